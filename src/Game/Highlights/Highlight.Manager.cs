@@ -10,6 +10,8 @@ public partial class Highlight
     {
         private readonly Dictionary<string, Highlight> _nodes = new(StringComparer.Ordinal);
 
+        public IReadOnlyCollection<Highlight> Nodes => _nodes.Values;
+
         /// <param name="parent">Key of the parent, which is created if it doesn't exist; empty for a root.</param>
         /// <param name="checker">Counts the news of this node, without its children.</param>
         public Highlight? CreateNode(string key, string parent, Func<Task<int>>? checker) => CreateNode(key, GetOrCreateNode(parent), checker);

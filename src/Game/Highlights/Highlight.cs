@@ -12,6 +12,8 @@ public sealed partial class Highlight(string key, Func<Task<int>>? checker)
 
     public string Key { get; } = key;
 
+    public Highlight Root => _parent?.Root ?? this;
+
     public void AddChild(Highlight child)
     {
         if (child._parent is { } before)

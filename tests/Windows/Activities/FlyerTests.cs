@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zentor.Game.Client;
 using Zentor.Game.Rules;
 
 namespace Zentor.Windows.Tests.Activities;
@@ -20,6 +21,38 @@ public sealed class FlyerTests
         finally
         {
             ZentorDocument.Instance.GameConfigs.ResidentActivity.Remove(today);
+        }
+    }
+
+    [Fact]
+    public void Flyers_come_by_themselves_once_an_evening_and_only_of_what_is_open()
+    {
+        using var game = new HeadlessGame();
+        game.SignIn();
+        int Come(bool unasked)
+        {
+            if (game.Run(() => UIActivityADWindow.TryShow(unasked)) is not { } window)
+                return 0;
+            int count = game.Find("Flyers").Children.Count(flyer => flyer.ActiveSelf);
+            game.Run(() => window.Close());
+            return count;
+        }
+
+        int all = Come(unasked: false);
+        BeginAnew(hours: 7);
+        int open = Come(unasked: true);
+        Assert.InRange(open, 0, all - 1); // the endless run is on each day, and still locked
+        game.Servers.Patron.Practise(ZClient.Account!.ID.ID);
+        game.Run(() => ZClient.Instance!.GetPlayerUpdate());
+        BeginAnew(hours: 7);
+        Assert.Equal(all, Come(unasked: true));
+        BeginAnew(hours: 5);
+        Assert.Equal(0, Come(unasked: true));
+
+        static void BeginAnew(int hours)
+        {
+            GameData.RemoveData(ZDefine.KEY_ACTIVITY_AD_SHOWED);
+            SaveManager.SetInt64("Activity.AD.Last", SaveManager.GetInt64("Activity.AD.Last") - hours * 3_600);
         }
     }
 

@@ -58,6 +58,7 @@ namespace Zentor.Workbench.Driving;
 /// pause 0.5                    waits that many seconds, not counting the time in which the lobby waits for servers or files, so that a slow machine shows the same afterwards
 /// tally after the purchase     prints a line of a table with the player's money and items, once screen, client and servers agree
 /// stock after the purchase     prints the same for the shop: money, tickets, goods bought, free ones, and the game's events since the last line
+/// marks after the calendar     prints what has a red mark, and the nodes that cause it
 /// promise 36000000             from now on each ten draws of that parcel contain an aircraft
 /// clock title                  prints the time since the program's start, under that name
 /// costs                        begins to measure the processor time of each frame; costs the result: prints it, under that name
@@ -214,6 +215,7 @@ public sealed partial class DriveScript
             case "costs": TellCosts(rest); break;
             case "tally": Tally(rest); break;
             case "stock": Stock(rest); break;
+            case "marks": TellMarks(rest); break;
             case "promise": Servers.Patron.Promise(Number(rest, "a kind of parcel")); break;
             default: throw new CommandException("there is no such step");
         }

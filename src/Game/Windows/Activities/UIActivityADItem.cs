@@ -105,10 +105,13 @@ public sealed class UIActivityADItem : Component
             _remaining.Begin(Math.Abs(_remainingTime), LocalizationManager.Get(isAhead ? ZDefine.LOCALIZATION_LIMITED_TIME_STARTS : ZDefine.LOCALIZATION_LIMITED_TIME_ENDS));
     }
 
+    /// <summary>Whether the system is unlocked to which a flyer leads.</summary>
+    internal static bool IsOpen(Shortcut shortcut) => SystemOf(shortcut) is var system && (system == 0 || ZUtility.IsSystemUnlocked(system));
+
     private void ShowLock()
     {
         long system = SystemOf(_shortcut);
-        bool isOpen = system == 0 || ZUtility.IsSystemUnlocked(system);
+        bool isOpen = IsOpen(_shortcut);
         _go.SetActive(isOpen);
         _lock.SetActive(!isOpen);
         _lockHint.Text = isOpen ? "" : ZUtility.GetSystemUnlockHint(system);

@@ -10,11 +10,16 @@ using Zentor.Networking;
 namespace Zentor.Game.Windows;
 
 /// <summary>
-/// Advertisements for current events. It opens once by itself each time that the game runs, unless the player has switched it off for
-/// today.
+/// Advertisements for current events, without those of locked systems. Opens automatically when the lobby does, at most every six hours,
+/// unless the player has switched it off for today.
 /// </summary>
 public sealed class UIActivityADWindow : UIGenericWindow
 {
+    /// <summary>Seconds after which the lobby may show advertisements again, also in a new run of the game.</summary>
+    private const long Evening = 6 * 3_600;
+
+    private const string LastKey = "Activity.AD.Last";
+
     [FromTemplate] private readonly UIToggle _showTodayToggle = null!;
     [FromTemplate] private readonly SceneObject _todayRow = null!;
     [FromTemplate] private readonly ScrollRectCenterOnChild _centerOnChild = null!;
@@ -26,7 +31,9 @@ public sealed class UIActivityADWindow : UIGenericWindow
 
     private static bool IsTodayShowed => SaveManager.GetInt(ZDefine.KEY_ACTIVITY_AD_TODAT_MONTH) == System.DateTime.UtcNow.Month && SaveManager.GetInt(ZDefine.KEY_ACTIVITY_AD_TODAT_DAY) == System.DateTime.UtcNow.Day;
 
-    private static bool CouldAutoShow => !(IsTodayShowed && SaveManager.GetBool(ZDefine.KEY_ACTIVITY_AD_DO_NOT_SHOW_TODAY));
+    private static bool IsSameEvening => ZDayChangedNotifier.GetCurrentServerTimeStamp() - SaveManager.GetInt64(LastKey) is >= 0 and < Evening;
+
+    private static bool CouldAutoShow => !IsSameEvening && !(IsTodayShowed && SaveManager.GetBool(ZDefine.KEY_ACTIVITY_AD_DO_NOT_SHOW_TODAY));
 
     /// <param name="checkCondition">True when the window opens by itself.</param>
     /// <returns>The window; null when there is nothing to show.</returns>
@@ -35,6 +42,12 @@ public sealed class UIActivityADWindow : UIGenericWindow
         if (checkCondition && (GameData.GetData(ZDefine.KEY_ACTIVITY_AD_SHOWED, false) || !CouldAutoShow))
             return null;
         NetOpenADsAck ack = await ZClient.Instance!.OpenADs();
+        if (checkCondition)
+            ack = ack with
+            {
+                ActivityInfoList = [.. (ack.ActivityInfoList ?? []).Where(activity => UIActivityADItem.IsOpen(ZContentManager.Assets.GetActivity(activity.ActivityID).shortcutType))],
+                ADInfoList = [.. (ack.ADInfoList ?? []).Where(ad => UIActivityADItem.IsOpen((ZActivityContent.ShortcutType)ad.ActionType))],
+            };
         if (!ack.Succeed() || (ack.ActivityInfoList ?? []).Length + (ack.ADInfoList ?? []).Length == 0)
             return null;
         if (checkCondition && UIWindowManager.Instance!.HasTopWindow)
@@ -74,6 +87,7 @@ public sealed class UIActivityADWindow : UIGenericWindow
         _banners.Begin();
         SaveManager.SetInt(ZDefine.KEY_ACTIVITY_AD_TODAT_MONTH, System.DateTime.UtcNow.Month);
         SaveManager.SetInt(ZDefine.KEY_ACTIVITY_AD_TODAT_DAY, System.DateTime.UtcNow.Day);
+        SaveManager.SetInt64(LastKey, ZDayChangedNotifier.GetCurrentServerTimeStamp());
     }
 
     [BoundInTemplate]

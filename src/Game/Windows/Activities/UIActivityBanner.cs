@@ -2,7 +2,6 @@ using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
-using Shortcut = Zentor.Game.App.ZActivityContent.ShortcutType;
 
 namespace Zentor.Game.Windows;
 
@@ -26,12 +25,7 @@ public sealed class UIActivityBanner : Component
         _strip.Alpha = 0;
         (ZActivityData Data, ZActivityContent Content)[] open = [.. (await ZUtility.GetActivities())
             .Select(activity => (Data: activity, Content: ZContentManager.Assets.GetActivity(activity.DesignID)))
-            .Where(activity => ZUtility.IsSystemUnlocked(activity.Content.shortcutType switch
-            {
-                Shortcut.Activity => ZDefine.SYSTEM_UNLOCK_ID_ACTIVITY,
-                Shortcut.Unlimited => ZDefine.SYSTEM_UNLOCK_ID_UNLIMITED,
-                _ => 0,
-            }))
+            .Where(activity => UIActivityADItem.IsOpen(activity.Content.shortcutType))
             .OrderByDescending(activity => activity.Content.adOrder)];
         _banners ??= new Banners<UIActivityBannerItem>(_centerOnChild, _pageInfo, _bannerRoot, _bannerObj);
         IReadOnlyList<UIActivityBannerItem> items = await _banners.Make(open.Length);

@@ -115,9 +115,12 @@ public sealed class UIPVPWindow : UIGenericWindow
         await Wait.While(() => ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT), Disabled); // the lobby's own start claims the same rewards
         if (ZLobbyModule.Instance is not { } lobby)
             return;
-        await lobby.ShowPVPStarRewards(info.YesterdayStarRewards);
-        if (info.HasDailyReward || info.HasExpiredReward)
-            await lobby.ReceivePVPReward();
+        await lobby.ShowAsOne(async () =>
+        {
+            await lobby.ShowPVPStarRewards(info.YesterdayStarRewards);
+            if (info.HasDailyReward || info.HasExpiredReward)
+                await lobby.ReceivePVPReward();
+        });
     }
 
     /// <summary>Loads the arena's state again. Called on a new day and after a pause.</summary>

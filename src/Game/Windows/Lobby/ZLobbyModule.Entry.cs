@@ -144,9 +144,12 @@ public sealed partial class ZLobbyModule
         {
             if (await UIDailyWindow.Do_ShowLoginRewardWindow(0) is { } calendar)
                 await calendar.WaitFinish();
-            await ShowLeaderBoardReward();
             await ShowADRewardReceived();
-            await ReceivePVPReward();
+            await ShowAsOne(async () =>
+            {
+                await ShowLeaderBoardReward();
+                await ReceivePVPReward();
+            });
         }
         finally
         {

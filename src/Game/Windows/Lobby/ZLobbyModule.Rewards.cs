@@ -8,11 +8,38 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-// Rewards that are waiting on the servers when the lobby opens. They are claimed and shown one after another.
+// Rewards that are waiting on the servers when the lobby opens. They are claimed one after another and shown together.
 public sealed partial class ZLobbyModule
 {
+    private const int PlaceOnBoard = 810009718, PlaceAndWords = 810009719, WhileAway = 810009720;
+
     /// <summary>States in which the arena is closed but still pays rewards. Its answer contains the codes as negative numbers.</summary>
     private static readonly HashSet<RESULT> _closedArena = [RESULT.ERROR_PVP_TABLE_LOCKED, RESULT.ERROR_PVP_ID_NOT_FOUND, RESULT.ERROR_PVP_REST_DAY, RESULT.ERROR_PVP_TEA_TIME];
+
+    /// <param name="Line">Its line in a window with several rewards.</param>
+    private readonly record struct Pay(RewardItem[] Rewards, string Title, string Message, string Line);
+
+    /// <summary>Collects rewards for one common window; null while each gets its own.</summary>
+    private List<Pay>? _gathered;
+
+    /// <summary>Shows all rewards that are claimed while this runs in one window, with a line for each.</summary>
+    public async Task ShowAsOne(Func<Task> claim)
+    {
+        List<Pay> pay = _gathered = [];
+        try
+        {
+            await claim();
+        }
+        finally
+        {
+            _gathered = null;
+        }
+
+        if (pay is [var only])
+            await ShowRewards(ZDefine.WINDOW_CAMPAIGN_REWARD, only.Rewards, only.Title, only.Message);
+        else if (pay.Count > 0)
+            await ShowRewards(ZDefine.WINDOW_CAMPAIGN_REWARD, [.. pay.SelectMany(one => one.Rewards)], LocalizationManager.Get(WhileAway), string.Join('\n', pay.Select(one => one.Line)));
+    }
 
     public async Task ShowLeaderBoardReward()
     {
@@ -26,7 +53,8 @@ public sealed partial class ZLobbyModule
             Log.Info($"Rank:{ack.rank} Score:{ack.score} List:{string.Concat(ack.Rewards.Select(reward => $"({reward.cid.ID}:{reward.num} "))}");
             LeaderboardReward row = ZentorDocument.Instance!.LeaderboardReward.GetValueOrDefault(ack.LBR_ID) ??
                 throw new InvalidDataException($"missing LeaderReward reference #{ack.LBR_ID}");
-            await ShowCampaignRewardWindow(ack.Rewards, LocalizationManager.Get(row.MailTitle), LocalizationManager.Get(row.MailDescription));
+            string title = LocalizationManager.Get(row.MailTitle), words = LocalizationManager.Get(row.MailDescription);
+            await ShowCampaignRewardWindow(ack.Rewards, title, LocalizationManager.Format(PlaceAndWords, ack.rank, words), LocalizationManager.Format(PlaceOnBoard, title, ack.rank));
         }
     }
 
@@ -67,7 +95,14 @@ public sealed partial class ZLobbyModule
 
     public Task ShowRewardWindow(RewardItem[] rewards, string title, string message) => ShowRewards(ZDefine.WINDOW_REWARD, rewards, title, message);
 
-    public Task ShowCampaignRewardWindow(RewardItem[] rewards, string title, string message) => ShowRewards(ZDefine.WINDOW_CAMPAIGN_REWARD, rewards, title, message);
+    /// <param name="line">Its line in a window with several rewards; empty for the title.</param>
+    public Task ShowCampaignRewardWindow(RewardItem[] rewards, string title, string message, string line = "")
+    {
+        if (_gathered == null)
+            return ShowRewards(ZDefine.WINDOW_CAMPAIGN_REWARD, rewards, title, message);
+        _gathered.Add(new Pay(rewards, title, message, line.Length > 0 ? line : title));
+        return Task.CompletedTask;
+    }
 
     private async Task ReceivePVPDailyReward()
     {
@@ -97,9 +132,11 @@ public sealed partial class ZLobbyModule
     private async Task ShowDailyRewards(RewardItem[]? group, RewardItem[]? world, int rankFrom, int rewardDiff, int masterRank)
     {
         if (group is [_, ..])
-            await ShowCampaignRewardWindow(group, ZUtility.GetPVPDailyRankRewardTitle(), ZUtility.GetPVPDailyRankRewardMsg(rankFrom, rewardDiff));
+            await ShowPlace(group, ZUtility.GetPVPDailyRankRewardTitle(), ZUtility.GetPVPDailyRankRewardMsg(rankFrom, rewardDiff));
         if (world is [_, ..])
-            await ShowCampaignRewardWindow(world, ZUtility.GetPVPDailyMasterRewardTitle(), ZUtility.GetPVPDailyMasterRewardMsg(masterRank));
+            await ShowPlace(world, ZUtility.GetPVPDailyMasterRewardTitle(), ZUtility.GetPVPDailyMasterRewardMsg(masterRank));
+
+        Task ShowPlace(RewardItem[] rewards, string title, string place) => ShowCampaignRewardWindow(rewards, title, place, place);
     }
 
     private async Task ShowRewards(string windowName, RewardItem[] rewards, string title, string message)
