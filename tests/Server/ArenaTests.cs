@@ -95,7 +95,7 @@ public sealed class ArenaTests
         SPVPGameData[] field = Enter(play).OpponentList;
         play.Do<NetPVPStageResult, NetPVPStageResultAck>(Result(play, place: 8));
         Assert.Equal((7, 7), (field.Select(rival => rival.PlayerName).Distinct().Count(), field.Select(rival => rival.GameData).Where(trace => trace.Length > 0).Distinct().Count()));
-        Assert.InRange(field.CountBy(rival => rival.ImageIndex).Max(same => same.Value), 1, 2); // faces can be told apart
+        Assert.InRange(field.Select(rival => rival.ImageIndex).Append(play.Account.ImageIndex).CountBy(helmet => helmet).Max(same => same.Value), 1, 2); // faces can be told apart
         SPVPInfo[] group = Info(play).Current;
         Assert.Equal(20, group.Length);
         foreach (SPVPGameData rival in field)

@@ -38,7 +38,7 @@ public sealed partial class ZGameModule : Module
         bool training = stageId == Sheets.BattleConfigs.TrainingStage;
         m_Config = training ? GetTrainingConfig(stageId) : tryoutId < 1 ? GetWorldConfig(true, stageId) : GetTryoutConfig(tryoutId, true, true);
         if (training)
-            GameData.SetData(ZDefine.KEY_GUIDE_BATTLE_FREE_CONTINUE, 1); // nobody pays to learn
+            GameData.SetData(ZDefine.KEY_GUIDE_BATTLE_FREE_CONTINUE, 1); // continues are free in the training flight
         m_Config.FreeContinue = GameData.GetData(ZDefine.KEY_GUIDE_BATTLE_FREE_CONTINUE, 0) > 0;
         m_WorldBehaviour = Scenes.FindComponent<ZWorldBehaviour>() ?? throw new InvalidOperationException("the battle's scene isn't loaded");
         await m_WorldBehaviour.PreloadAsync(m_Config, 0);

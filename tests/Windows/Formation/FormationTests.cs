@@ -57,6 +57,17 @@ public sealed class FormationTests : IDisposable
     }
 
     [Fact]
+    public void Chapters_that_a_save_has_skipped_open_with_the_latest_fleet()
+    {
+        const int Skipped = 2, Saved = 3;
+        ZFleetData fleet = ZUtility.GetLatestMainFleetData()!;
+        fleet.PilotList[0] = fleet.AircraftsList[0] = 0; // unlike the first chapter's
+        Assert.True(_game.Run(() => ZUtility.ServerNormalFleetChange(fleet, EFleetType.EFleetType_FleetMain, Saved)));
+        ZFleetData flies = ZUtility.GetFleetToFly(EFleetType.EFleetType_FleetMain, Skipped)!;
+        Assert.Equal((fleet.LeaderAircraft, 0), (flies.LeaderAircraft, flies.AircraftsList[0]));
+    }
+
+    [Fact]
     public void A_change_outlives_the_profile_which_closes_whatever_is_open()
     {
         TakeFromTheLead();

@@ -29,6 +29,9 @@ public sealed record ShotDescription
     /// </summary>
     public bool Cut { get; init; }
 
+    /// <summary>Drawn on blue paper instead of lit, and only in its own paint.</summary>
+    public bool Blueprint { get; init; }
+
     /// <summary>Colour of the light from behind.</summary>
     public string Behind { get; init; } = "#FF9E5E";
 

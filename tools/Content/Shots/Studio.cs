@@ -49,6 +49,12 @@ public sealed class Studio(ShotDescription shot)
             Vector3 normal = triangle.Normal;
             if (Vector3.Dot(normal, eye) <= 0)
                 continue;
+            if (shot.Blueprint)
+            {
+                film.Fill(OnPicture(triangle.Seen[0]), OnPicture(triangle.Seen[1]), OnPicture(triangle.Seen[2]), (at, _, _, _) => film.Colours[at] = normal);
+                continue;
+            }
+
             (Vector3 shaded, Vector3 sunlit) = Shade(triangle, skin, eye);
             film.Fill(OnPicture(triangle.Seen[0]), OnPicture(triangle.Seen[1]), OnPicture(triangle.Seen[2]), (at, a, b, c) =>
             {
@@ -59,6 +65,8 @@ public sealed class Studio(ShotDescription shot)
             });
         }
 
+        if (shot.Blueprint)
+            Blueprint.Draw(film, width * Samples, height * Samples);
         return film.Develop(Samples);
     }
 

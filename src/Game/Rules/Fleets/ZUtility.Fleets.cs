@@ -26,7 +26,8 @@ public static partial class ZUtility
     public static ZFleetData? GetLatestMainFleetData() => CopyOf(GetFleetEntity(EFleetType.EFleetType_FleetMain, (Account.FleetMain?.Count ?? 0) - 1));
 
     /// <summary>The fleet for the next flight: the saved one for this purpose, or the campaign's latest. Its values are updated.</summary>
-    public static ZFleetData? GetFleetToFly(EFleetType type, int index) => Refreshed(GetFleetData(type, index) ?? GetLatestMainFleetData());
+    public static ZFleetData? GetFleetToFly(EFleetType type, int index) =>
+        Refreshed(GetFleetData(type, index) is { } own && !IsEmpty(own) ? own : GetLatestMainFleetData());
 
     /// <inheritdoc cref="GetFleetToFly"/>
     public static ZFleetData? GetPVPFleetToFly() => Refreshed(GetPVPFleetData(0) ?? GetLatestMainFleetData());
@@ -42,6 +43,9 @@ public static partial class ZUtility
         copy.WingmanSpeedList.AddRange(Numbers(fleet.SpeedList).Select(number => (int)number));
         return copy;
     }
+
+    /// <summary>A fleet without aircraft and pilots. Saving a fleet for a later chapter stores such ones for the chapters that were skipped.</summary>
+    private static bool IsEmpty(ZFleetData fleet) => fleet.LeaderAircraft == 0 && fleet.AircraftsList.TrueForAll(aircraft => aircraft == 0) && fleet.PilotList.TrueForAll(pilot => pilot == 0);
 
     private static ZFleetData? Refreshed(ZFleetData? fleet)
     {

@@ -5,8 +5,8 @@ using Zentor.Engine;
 namespace Zentor.Game.Tutorial;
 
 /// <summary>
-/// A guide script: a tutorial, the tour of a new part of the game, a story, the help of a page. Read once, run as often as
-/// somebody asks for it.
+/// A guide script: a tutorial, the tour of a new part of the game, a story, or the help of a page. It is read once and can run
+/// any number of times.
 /// <code>
 /// &lt;GuideUnit&gt;
 ///   &lt;WaitWindow windowName="UIBarWindow"/&gt;
@@ -15,8 +15,8 @@ namespace Zentor.Game.Tutorial;
 ///   &lt;/If&gt;
 /// &lt;/GuideUnit&gt;
 /// </code>
-/// Elements are nodes without the first words of their class: ChatTalk is <c>GuideExecutionChatTalk</c>. Attributes are its
-/// marked fields, with a small first letter.
+/// An element is named after the class of its node, without that name's first words: ChatTalk is <c>GuideExecutionChatTalk</c>.
+/// Attributes are the node's marked fields, with a small first letter.
 /// </summary>
 public sealed class GuideUnit
 {

@@ -20,6 +20,22 @@ public sealed class GuideStatementBlock(params GuideStatement[] statements) : Gu
     }
 }
 
+/// <summary>Repeats its content as long as the trigger holds.</summary>
+public sealed class GuideStatementWhile : GuideStatement
+{
+    [FromTemplate] private readonly GuideTrigger? Trigger = null;
+    [FromTemplate] private readonly GuideStatement? Content = null;
+
+    public override async Task Execute(GuideMachine runner)
+    {
+        while ((Trigger ?? throw new InvalidOperationException("it asks nothing")).TestTriggered())
+        {
+            await (Content?.GetExecution(runner) ?? Task.CompletedTask);
+            await Wait.NextFrame(runner.Token);
+        }
+    }
+}
+
 /// <summary>Runs one action. In scripts the action itself is written.</summary>
 public sealed class GuideStatementExecute(GuideExecution? asset) : GuideStatement
 {

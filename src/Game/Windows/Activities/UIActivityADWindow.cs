@@ -10,8 +10,8 @@ using Zentor.Networking;
 namespace Zentor.Game.Windows;
 
 /// <summary>
-/// Advertisements for current events. It opens by itself once an evening, without those of locked systems, unless the player has
-/// switched it off for today.
+/// Advertisements for current events, without those of locked systems. Opens automatically when the lobby does, at most every six hours,
+/// unless the player has switched it off for today.
 /// </summary>
 public sealed class UIActivityADWindow : UIGenericWindow
 {

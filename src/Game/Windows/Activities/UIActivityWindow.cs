@@ -15,6 +15,15 @@ public sealed class UIActivityWindow : UIGenericWindow
     [FromTemplate] private readonly UIActivityTesselGridAdapter _gridAdapter = null!;
     [FromTemplate] private readonly UIButton _btnClose = null!;
 
+    /// <summary>The window's frame. The template gives its height for two events; with one event it is <see cref="_heightOfOne"/>.</summary>
+    [FromTemplate] private readonly SceneObject _board = null!;
+
+    [FromTemplate] private readonly float _heightOfOne = 0;
+
+    /// <summary>The line below a single event.</summary>
+    [FromTemplate] private readonly SceneObject _next = null!;
+
+    private float _height;
     private int _refreshes; // counts the requests, so that a slow answer doesn't replace a newer one
 
     /// <summary>Opens the window of an event, with its leaderboard if it has one.</summary>
@@ -45,6 +54,8 @@ public sealed class UIActivityWindow : UIGenericWindow
             return;
         }
 
+        _next.SetActive(open.Count == 1);
+        _board.Rect.Height = open.Count == 1 ? _heightOfOne : _height;
         _gridAdapter.SetNewData([.. open.Select(activity => new ZActivityGridItemData { ActivityData = activity, OnClick = item => OpenDetails(item.ActivityData).Forget() })]);
         _gridAdapter.ResetItems();
     }
@@ -57,6 +68,7 @@ public sealed class UIActivityWindow : UIGenericWindow
 
     protected override void OnWindowAwake()
     {
+        _height = _board.Rect.Height;
         _btnClose.Click.Add(GoBack);
         this.Listen(EGameEvent.DAY_CHANGED, RefreshIfSeen);
         GameEventManager.RegisterEvent(EGameEvent.WINDOW_CLOSED, args =>

@@ -11,6 +11,9 @@ public sealed class UIPilotTesselItem : UIUnitTesselItem<ZPilotGridItemData, UIP
     [FromTemplate(Optional = true)] private readonly UIPilotUnit? _uiPilotUnit = null;
     [FromTemplate(Optional = true)] private readonly UIHighlight? _uiHighlightNewShower = null;
 
+    /// <summary>Invisible; active while the pilot has no place yet, so that a guide can find the card.</summary>
+    [FromTemplate(Optional = true)] private readonly SceneObject? _free = null;
+
     public bool HasEntity => Data?.Data?.Entity != null;
 
     public bool HasDesign => Data?.Data?.Design != null;
@@ -20,6 +23,7 @@ public sealed class UIPilotTesselItem : UIUnitTesselItem<ZPilotGridItemData, UIP
         base.Show(item);
         _uiHighlightNewShower?.Assign(item.HighlightNodeName);
         _goNoInfo?.SetActive(!HasDesign);
+        _free?.SetActive(HasEntity && !item.IsSelected && !item.IsEquipped && !item.IsDeployed);
         if (_uiPilotUnit is not { } card)
             return;
         card.Object.SetActive(HasDesign);

@@ -1,5 +1,6 @@
 using Zentor.Core;
 using Zentor.Engine;
+using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
@@ -10,12 +11,15 @@ namespace Zentor.Game.Windows;
 /// <summary>The lobby's Carrier page, with another scene by day and by night. It leads to shop, rankings, pass and arena.</summary>
 public sealed class UILobbyCarrierPage : IUILobbyPageBase
 {
+    private const long Campaign = 810002009, CampaignOf = 810002026;
+
     [FromTemplate] private readonly UIButton _btnMall = null!;
     [FromTemplate] private readonly UIButton _btnRanking = null!;
     [FromTemplate] private readonly UIButton _btnEliteLicense = null!;
     [FromTemplate] private readonly UIButton _btnPVP = null!;
     [FromTemplate] private readonly SceneObject _goArenaShut = null!;
     [FromTemplate] private readonly UIButton _btnShortcutToCampaign = null!;
+    [FromTemplate] private readonly UIText _textCampaign = null!;
     [FromTemplate] private readonly SceneObject _activityButtonGo = null!;
     [FromTemplate(Optional = true)] private readonly TimelineController[] _effects = [];
 
@@ -57,8 +61,11 @@ public sealed class UILobbyCarrierPage : IUILobbyPageBase
     {
         Log.Info("UILobbyCarrierPage, OnPreload");
         _sceneName = Daylight.IsNow ? "Lobby002" : "Lobby001";
-        if (SaveManager.GetInt(ZDefine.KEY_LAST_SELECT_CHAPTER) == 0 || !GameTools.IsGuideFinished())
+        int chapter = SaveManager.GetInt(ZDefine.KEY_LAST_SELECT_CHAPTER);
+        if (chapter == 0 || !GameTools.IsGuideFinished())
             _btnShortcutToCampaign.Object.SetActive(false);
+        // It leads to the chapter chosen last, which needn't be the newest.
+        _textCampaign.Text = ZUtility.IsChapterOpen(chapter) ? LocalizationManager.Format(CampaignOf, ZContentManager.Assets.GetChapter(chapter).Name) : LocalizationManager.Get(Campaign);
         _goArenaShut.SetActive(!ZUtility.IsSystemUnlocked(ZDefine.SYSTEM_UNLOCK_ID_PVP)); // a tap tells when it opens
         _activityButtonGo.SetActive(false);
         _activityButtonGo.SetActive(await HasActivities());

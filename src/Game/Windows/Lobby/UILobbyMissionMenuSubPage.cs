@@ -1,5 +1,6 @@
 using Zentor.Design;
 using Zentor.Engine;
+using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
@@ -13,6 +14,8 @@ public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
 {
     private const int Hour = 60 * 60, Day = 24 * Hour;
 
+    /// <summary>The second lines of "Endless Run" and "Events" while no event is open.</summary>
+    private const long EndlessLine = 810800029, NoEventLine = 810021079;
 
     /// <summary>Has the timeline "showMenu".</summary>
     [FromTemplate] private readonly TimelineController _effectController = null!;
@@ -23,6 +26,9 @@ public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
     [FromTemplate] private readonly UIButton _btnEvent = null!;
     [FromTemplate] private readonly UIButton _btnPVP = null!;
     [FromTemplate] private readonly UIText _textCountDown = null!;
+
+    /// <summary>The name of the open event.</summary>
+    [FromTemplate] private readonly UIText _textEvent = null!;
 
     /// <summary>Special rules of the arena's current course.</summary>
     [FromTemplate] private readonly UIText _textCourse = null!;
@@ -96,7 +102,12 @@ public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
     private void ShowCourse() =>
         _textCourse.Text = ZentorDocument.Instance!.Stages.TryGetValue(ZUtility.GetCourse(ZClient.Instance?.PVPDay ?? 0), out Stage? course) ? ZUtility.GetCourseFeatures(course) : "";
 
-    private async Task CheckActivities() => _btnEvent.Interactable = (await ZUtility.GetActivities(StageSubType.Activity)).Count > 0;
+    private async Task CheckActivities()
+    {
+        ZActivityData? open = (await ZUtility.GetActivities(StageSubType.Activity)).FirstOrDefault();
+        _btnEvent.Interactable = open != null;
+        _textEvent.Text = open == null ? LocalizationManager.Get(NoEventLine) : ZContentManager.Assets.GetActivity(open.DesignID).Name;
+    }
 
     private async Task ZoomIn()
     {
@@ -114,7 +125,7 @@ public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
         for (; run == _countDownRun; await Wait.Seconds(_repeatRate, Disabled))
         {
             _countDown -= _countDown > 0 ? (int)_repeatRate : 0;
-            _textCountDown.Text = _countDown > 0 ? Format(ZDefine.LOCALIZATION_COUNT_DOWN_RESULT, _countDown) : "";
+            _textCountDown.Text = _countDown > 0 ? Format(ZDefine.LOCALIZATION_COUNT_DOWN_RESULT, _countDown) : LocalizationManager.Get(EndlessLine);
         }
     }
 

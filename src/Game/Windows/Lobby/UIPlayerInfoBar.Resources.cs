@@ -8,7 +8,6 @@ namespace Zentor.Game.Windows;
 
 // The player's energy, coins and stones. A loss is counted down at once, a gain only when the window that shows it has closed. The bar also
 // updates the energy as time passes, and sends an event for others that show it.
-// is also the lobby's clock: whoever shows energy learns from it that a point has come back.
 public sealed partial class UIPlayerInfoBar
 {
     /// <summary>Windows that show gains.</summary>

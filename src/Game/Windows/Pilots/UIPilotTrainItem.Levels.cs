@@ -12,7 +12,10 @@ namespace Zentor.Game.Windows;
 // Raises a pilot's level by manuals. Their effect is shown before they are spent.
 public sealed partial class UIPilotTrainItem
 {
-    private const float PreviewSeconds = 0.5f, LevelUpSeconds = 0.5f;
+    private const float PreviewSeconds = 0.5f, LevelUpSeconds = 0.5f, SwollenLevel = 1.5f, SwellSeconds = 0.25f;
+
+    /// <summary>Each further level makes the count longer, up to a limit.</summary>
+    private const float NextLevelSeconds = 0.12f, LongestSeconds = 2.5f;
 
     [FromTemplate] private readonly UIButton _UpgradeButton = null!;
 
@@ -22,8 +25,14 @@ public sealed partial class UIPilotTrainItem
     [FromTemplate] private readonly SceneObject _noManuals = null!;
     [FromTemplate] private readonly UIEffectPlayer _uiEffectPlayer = null!;
 
+    /// <summary>Stars that burst out behind the pilot after a new level.</summary>
+    [FromTemplate] private readonly UIEffectPlayer _joy = null!;
+
     private readonly List<UIPilotTrainLevelItem> _trainingLevelItemList = [];
     private bool _isFilling;
+
+    /// <summary>The levels are still counted up; the manuals in the list are already spent.</summary>
+    private bool _isLearning;
 
     // The preview is animated here and not by tweens, because a slider changes it all the time and tweens would make garbage.
     private double _previewFrom, _previewTo, _previewBegan, _shownExperience;
@@ -89,7 +98,7 @@ public sealed partial class UIPilotTrainItem
         double chosen = ChosenExperience;
         foreach (UIPilotTrainLevelItem row in _trainingLevelItemList)
             row.SetItemUseMax(IsAtCap ? 0 : Math.Max(row.Count, _training.MostOf(row.Worth, chosen - row.Worth * row.Count)));
-        _UpgradeButton.Interactable = chosen > 0 && !IsAtCap;
+        _UpgradeButton.Interactable = chosen > 0 && !IsAtCap && !_isLearning;
     }
 
     private void checkLevelBooksToUpgrade()
@@ -127,21 +136,32 @@ public sealed partial class UIPilotTrainItem
             QVAnalytics.LogWingmanLevelUp(pilot.SerialNumber, QVAnalytics.LevelUpSourceType.TrainingCenter);
         _previewTo = _shownExperience; // stops the preview
         int shown = before;
+        _isLearning = true;
+        _UpgradeButton.Interactable = false;
         AudioManager.PlaySound("counting");
         // Animates the same steps again from the pilot's old level, now for the saved values.
-        await Tween.Count(0, experience, LevelUpSeconds, value =>
+        float seconds = Math.Min(LevelUpSeconds + NextLevelSeconds * Math.Max(pilot.Lv - before - 1, 0), LongestSeconds);
+        await Tween.Count(0, experience, seconds, value =>
         {
             ShowLevel(value, isPaid: true);
             if (_training.After((long)value).Level is var level && level > shown)
             {
                 shown = level;
                 AudioManager.PlaySound("levelup");
+                Tween.KillAll(_PilotLevel.Object);
+                _PilotLevel.Rect.LocalScale = new(SwollenLevel);
+                _PilotLevel.Rect.ScaleTo(1, SwellSeconds).Ease(Ease.OutQuad).Unscaled();
             }
         }, this).Unscaled().Task;
         if (!this.Exists())
             return;
+        _isLearning = false;
         if (pilot.Lv > before)
+        {
             _uiEffectPlayer.Play();
+            _joy.Play();
+        }
+
         Refresh();
         if (pilot.Lv == _MaxPilotLevel && pilot.Lv < PILOT_LEVEL_MAX)
             ZUtility.ShowMessageWindow(new UIMessageWindow.MessageCmd

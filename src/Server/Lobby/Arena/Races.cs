@@ -23,7 +23,7 @@ public sealed class Races(StateFile file, Players players)
     /// <summary>Rivals in a race that are stronger than the player, if the group has that many.</summary>
     private const int Stronger = 3;
 
-    /// <summary>Rivals in one race that may wear the same helmet, if there are others of similar might.</summary>
+    /// <summary>Pilots in one race, the player among them, that may wear the same helmet, if there are other rivals of similar might.</summary>
     private const int Alike = 2;
 
     private readonly Dictionary<long, (long Might, string Trace)[]> _traces = [];
@@ -50,7 +50,7 @@ public sealed class Races(StateFile file, Players players)
         int from = Math.Clamp(byMight.Count(rival => rival.Might > might) - Stronger, 0, byMight.Length - left);
         var own = file.Value("SELECT Trace FROM Races WHERE Stage = $0 AND Account = $1 ORDER BY random()", stage, player.Id) as string;
         var traces = TracesOf(stage).ToList();
-        foreach (Rivals.Rival rival in Nearest(byMight, from, left))
+        foreach (Rivals.Rival rival in Nearest(byMight, from, left, player.Account.ImageIndex))
         {
             bool fliesAsPlayer = own is not null && rival.Might <= might;
             field.Add(new SPVPGameData(rival.Number, rival.Name, rival.Helmet, rival.Commission, fliesAsPlayer ? own! : Take(traces, rival.Might)));
@@ -63,10 +63,10 @@ public sealed class Races(StateFile file, Players players)
     }
 
     /// <summary>Takes rivals from a place on. A rival whose helmet too many others wear is replaced by the next one on either side.</summary>
-    private static IEnumerable<Rivals.Rival> Nearest(Rivals.Rival[] byMight, int from, int count) => byMight
+    private static IEnumerable<Rivals.Rival> Nearest(Rivals.Rival[] byMight, int from, int count, long ownHelmet) => byMight
         .Select((rival, i) => (Rival: rival, Far: Math.Max(Math.Max(from - i, i - (from + count - 1)), 0)))
         .GroupBy(one => one.Rival.Helmet)
-        .SelectMany(same => same.OrderBy(one => one.Far).Select((one, turn) => (one.Rival, one.Far, IsOneTooMany: turn >= Alike)))
+        .SelectMany(same => same.OrderBy(one => one.Far).Select((one, turn) => (one.Rival, one.Far, IsOneTooMany: turn + (same.Key == ownHelmet ? 1 : 0) >= Alike)))
         .OrderBy(one => one.IsOneTooMany).ThenBy(one => one.Far).Take(count).Select(one => one.Rival);
 
     /// <summary>
