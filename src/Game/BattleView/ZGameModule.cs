@@ -6,7 +6,7 @@ using Zentor.Game.Tutorial;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>The battle as a module: finds out which one is wanted, and from what it is built.</summary>
+/// <summary>The battle's module. It reads from the game data which stage to fly, and creates the battle's configuration.</summary>
 public sealed partial class ZGameModule : Module
 {
     private ZWorldBehaviour m_WorldBehaviour = null!;

@@ -235,7 +235,7 @@ public sealed partial class ZClient
             }
             catch (NoAnswerException) when (!_isQuiet.Value)
             {
-                // That one was quiet. The player waits for this one, so it is sent again.
+                // The shared request ran in the background and got no answer. The player waits for this one, so it is sent again.
             }
         }
 

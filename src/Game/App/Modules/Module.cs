@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.App;
 
-/// <summary>The root of a family of screens: title, lobby, battle, download. One is live at a time.</summary>
+/// <summary>Base for the root objects of title screen, download, lobby and battle. Only one of them exists at a time.</summary>
 public abstract class Module : Component
 {
     /// <summary>Awaited while the loading panel still covers the module.</summary>

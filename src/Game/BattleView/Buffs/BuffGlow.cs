@@ -17,7 +17,7 @@ public sealed class BuffGlow : BuffPlayable, IUpdated
     [FromTemplate]
     public Lamp[] Lamps { get; set; } = [];
 
-    /// <summary>Heard when it comes.</summary>
+    /// <summary>Sound that plays when the buff begins.</summary>
     public string Sound { get; set; } = "";
 
     public override void Assign(BuffBehaviour buff)

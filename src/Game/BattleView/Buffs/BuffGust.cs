@@ -3,7 +3,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>Wind that takes the steered aircraft aside: it is seen and heard first, then it pushes, and then it lets go.</summary>
+/// <summary>Wind that pushes the steered aircraft aside. The player sees and hears it before it pushes.</summary>
 public sealed class BuffGust : BuffPlayable, IUpdated
 {
     private const float UsualWarning = 0.7f;

@@ -3,7 +3,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>Lets a light shake on a shot that hangs in the air, harder and harder until it darts.</summary>
+/// <summary>Lets the light of a shot that waits in the air shake, harder and harder until the shot starts.</summary>
 public sealed class BuffTremble : BuffPlayable, IUpdated
 {
     private const float Shake = 0.07f;

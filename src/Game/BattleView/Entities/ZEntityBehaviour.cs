@@ -46,7 +46,7 @@ public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
 
     public bool HudOnVisualNode { get; set; }
 
-    /// <summary>Units of the battle ahead of the visual's middle at which its bar hangs; less than 0 is behind.</summary>
+    /// <summary>Distance of the bar ahead of the visual's middle, in units of the battle; below 0 for a bar behind it.</summary>
     public float HudAhead { get; set; }
 
     /// <summary>Scale of the visual when the entity is the boss of a stage.</summary>

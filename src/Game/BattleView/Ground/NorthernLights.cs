@@ -15,7 +15,7 @@ public sealed class NorthernLights : Visual
         (19, 9, 0.21f, Colour.Parse("#38F0A0")), (8, 7, -0.17f, Colour.Parse("#2CD8B4")), (-2, 8, 0.13f, Colour.Parse("#8A6CF0")),
     ];
 
-    /// <summary>How bright they are.</summary>
+    /// <summary>Brightness of the lights.</summary>
     public float Strength { get; set; } = 0.3f;
 
     protected override void Draw(View view)

@@ -27,7 +27,7 @@ internal sealed class DownloadHandlerStream(byte[] buffer, FileStream stream, lo
         }
     }
 
-    /// <summary>Of what is still to come.</summary>
+    /// <param name="contentLength">Bytes that are still to come.</param>
     public override void ReceiveContentLength(long contentLength) => _end = Math.Min(_size, _start + contentLength);
 
     public override bool ReceiveData(byte[] data, int dataLength)

@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Stands on an effect and gives its sound, and its length where no timeline has one.</summary>
+/// <summary>Sound of the effect on the same object, and its length if no timeline has one.</summary>
 public sealed class UIEffectPerformSetting : Component
 {
     [FromTemplate(Optional = true)] private readonly SoundClip? _audioEffectRes = null;

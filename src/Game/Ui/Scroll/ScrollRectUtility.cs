@@ -30,7 +30,7 @@ public static class ScrollRectUtility
         return scrollRect.VerticalPosition;
     }
 
-    /// <summary>Whether any of it is seen, as far as height goes.</summary>
+    /// <summary>True when a part of the target is within the height of the view.</summary>
     public static bool IsInView(UIScrollView scroll, RectTransform target)
     {
         (float Bottom, float Top) place = Heights(target), view = Heights(scroll.Viewport!);

@@ -53,6 +53,6 @@ public abstract class WebDownloader<T> : Component where T : class
 
     protected abstract WebRequest _OnCreate(string path);
 
-    /// <exception cref="InvalidDataException">It is something else than was asked for.</exception>
+    /// <exception cref="InvalidDataException">The downloaded data has another type.</exception>
     protected abstract Task<T> _OnFinished(WebRequest request);
 }

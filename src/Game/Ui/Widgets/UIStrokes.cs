@@ -2,7 +2,9 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>The slanted strokes at the left of a button. They aren't drawn where its icon or its words come too near: these differ in length from language to language.</summary>
+/// <summary>
+/// The slanted strokes at the left of a button. They are hidden when the icon or the text is too near, which depends on the language.
+/// </summary>
 public sealed class UIStrokes : UIImage
 {
     private const float Gap = 10;
@@ -20,7 +22,7 @@ public sealed class UIStrokes : UIImage
         }
     }
 
-    /// <summary>Where the first thing in a row begins.</summary>
+    /// <summary>Left edge of the first visible element in a row.</summary>
     private static float StartOf(SceneObject row)
     {
         for (int i = 0; i < row.Children.Count; i++)

@@ -105,7 +105,7 @@ public sealed class UIActivityADItem : Component
             _remaining.Begin(Math.Abs(_remainingTime), LocalizationManager.Get(isAhead ? ZDefine.LOCALIZATION_LIMITED_TIME_STARTS : ZDefine.LOCALIZATION_LIMITED_TIME_ENDS));
     }
 
-    /// <summary>Whether the system is unlocked to which a flyer leads.</summary>
+    /// <summary>True when the system that an advertisement leads to is unlocked.</summary>
     internal static bool IsOpen(Shortcut shortcut) => SystemOf(shortcut) is var system && (system == 0 || ZUtility.IsSystemUnlocked(system));
 
     private void ShowLock()

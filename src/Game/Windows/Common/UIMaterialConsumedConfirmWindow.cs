@@ -122,6 +122,6 @@ public sealed class UIMaterialConsumedConfirmWindow : UIGenericWindow
         ShowWhetherPayable();
     }
 
-    /// <summary>A tap on the grey button leads to more.</summary>
+    /// <summary>Makes the button grey when the player can't pay. It still takes taps, which lead to the shop.</summary>
     private void ShowWhetherPayable() => _ButtonConfirm.LooksDisabled = _CostStone > Math.Max(Stone, 0) || _CostCoin > Math.Max(Coin, 0);
 }

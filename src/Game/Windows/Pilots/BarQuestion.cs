@@ -60,7 +60,7 @@ public abstract class BarQuestion : UIGenericWindow
     {
         long price = Count * _requiredItemAmount;
         ZUtility.ShowCost(text, "-  " + NumberTexts.Grouped[price], Owned >= price);
-        _btnConfirm.LooksDisabled = Owned < price; // a tap leads to more
+        _btnConfirm.LooksDisabled = Owned < price; // still takes taps, which lead to the shop
     }
 
     /// <summary>Called when the player has confirmed and can pay.</summary>

@@ -185,7 +185,7 @@ public sealed class UILevelUpConfirmWindow : UIGenericWindow
 
     private void ShowGold()
     {
-        _buttonConfirm.LooksDisabled = !IsGoldEnough; // a tap leads to more
+        _buttonConfirm.LooksDisabled = !IsGoldEnough; // still takes taps, which lead to the shop
         if (_GoldRequired == 0)
             return;
         ZUtility.ShowCost(_textGoldRequired, "- " + NumberTexts.Grouped[_GoldRequired], IsGoldEnough);

@@ -31,7 +31,7 @@ public sealed partial class UIPilotTrainItem
     private readonly List<UIPilotTrainLevelItem> _trainingLevelItemList = [];
     private bool _isFilling;
 
-    /// <summary>The levels are still counted up; the manuals in the list are already spent.</summary>
+    /// <summary>True while new levels are counted up. The manuals in the list are already used then.</summary>
     private bool _isLearning;
 
     // The preview is animated here and not by tweens, because a slider changes it all the time and tweens would make garbage.

@@ -64,7 +64,7 @@ public sealed class UIHangarAircraftUpgradeComponentRemoveWindow : UIGenericWind
     private void OnEventResourceChanged()
     {
         ZUtility.ShowCost(_textCost, "-  " + NumberTexts.Grouped[_RequiredGold], Stones >= _RequiredGold);
-        _btnConfirm.LooksDisabled = Stones < _RequiredGold; // a tap leads to more
+        _btnConfirm.LooksDisabled = Stones < _RequiredGold; // still takes taps, which lead to the shop
         _textOwned.Text = NumberTexts.Grouped[Stones];
     }
 }

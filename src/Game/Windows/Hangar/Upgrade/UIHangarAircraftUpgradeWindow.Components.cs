@@ -84,7 +84,7 @@ public sealed partial class UIHangarAircraftUpgradeWindow
         });
     }
 
-    /// <summary>Only weapons are quicker with it.</summary>
+    /// <summary>Level of the fire control, which only makes weapons faster.</summary>
     private int FireControl => _aircraftData.GetEquipmentLevel(Kind.EAirplaneEquipmentType_FireControl);
 
     private double ValueOf(Kind part) => _aircraftData.GetEquipmentValueOrDPS(part, _aircraftData.GetEquipmentLevel(part), FireControl, false, out _);
