@@ -27,6 +27,7 @@ public sealed class UIDeploymentItem : Component
     [FromTemplate] private readonly FighterIconSource _IconSource = FighterIconSource.FIGHTER_TYPE;
     [FromTemplate] private readonly SceneObject _GameObjectRecommendMatch = null!;
     [FromTemplate] private readonly SceneObject _GameObjectRecommendMismatch = null!;
+    [FromTemplate] private readonly SceneObject _GameObjectRecommendNotmatch = null!;
     [FromTemplate(Optional = true)] private readonly UIText? _TierName = null;
     [FromTemplate(Optional = true)] private readonly UIImage? _ImageTier = null;
     [FromTemplate(Optional = true)] private readonly UIImage? _ImageType = null;
@@ -41,6 +42,7 @@ public sealed class UIDeploymentItem : Component
         Object.SetActive(result != RecommendResult.DISABLE);
         _GameObjectRecommendMatch.SetActive(result == RecommendResult.MATCH);
         _GameObjectRecommendMismatch.SetActive(result == RecommendResult.MISMATCH);
+        _GameObjectRecommendNotmatch.SetActive(result == RecommendResult.NOT_MATCH);
         if (_IconSource == FighterIconSource.FIGHTER_TYPE && _ImageType != null)
             ZUtility.SetUnitTypeSprite(_ImageType, wanted);
         if (_IconSource == FighterIconSource.FIGHTER_TIER && _TierName != null)

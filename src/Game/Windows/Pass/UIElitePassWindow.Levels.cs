@@ -34,10 +34,11 @@ public sealed partial class UIElitePassWindow
     protected override void BuyLevel()
     {
         long cost = ZentorDocument.Instance!.PriceOf(ZClient.Account!.SeasonLV, ZClient.Account.SeasonLV + 1, ZClient.Account.SeasonScore);
+        string gap = Track.TellGap(ZClient.Account.SeasonLV, ZClient.Account.SeasonLV + 1);
         ZUtility.Open<UIMaterialConsumedConfirmWindow>(window =>
         {
             window.SetWindowTitle(LocalizationManager.Get(LevelTitle), LocalizationManager.Get(LevelQuestion));
-            window.SetMessage(false, "");
+            window.SetMessage(gap.Length > 0, gap);
             window.SetCoin(false, 0);
             window.SetStone(true, cost);
             window.AssignItem(false, [], [], []);
