@@ -10,7 +10,7 @@ namespace Zentor.Game.Windows;
 /// <summary>The rewards of a pass, with a row for each level, and a banner for the next valuable one.</summary>
 public sealed class PassTrack : Component
 {
-    private const long Level = 800000065, NoReward = 810021025, NextReward = 810021082;
+    private const long Level = ZDefine.LOCALIZATION_LEVEL, NoReward = 810021025, NextReward = 810021082;
 
     private const int RowsAtOnce = 10;
 

@@ -11,7 +11,11 @@ namespace Zentor.Game.Windows;
 // The upper part of the window: level, progress, and the price of the next levels.
 public sealed partial class UIElitePassWindow
 {
-    private const long BuyLevelText = 810006022, TopLevel = 801010016, LevelTitle = 801000002, LevelQuestion = 801000009;
+    private const long
+        BuyLevelText = 810006022,
+        TopLevel = ZDefine.LOCALIZATION_BUY_ELITE_PASS_LEVEL_MAX_LEVEL,
+        LevelTitle = ZDefine.LOCALIZATION_BUY_ELITE_PASS_LEVEL_SUCCESS_TITLE,
+        LevelQuestion = ZDefine.LOCALIZATION_BUY_ELITE_PASS_LEVEL_SINGLE_MESSAGE;
     private const float BarSeconds = 0.5f, FlightSeconds = 0.6f;
 
     [FromTemplate] private readonly UIImage _ImageSeason = null!;
