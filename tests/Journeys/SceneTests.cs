@@ -15,7 +15,7 @@ public sealed class SceneTests
         using var loop = new GameLoop();
         using var window = new RaylibWindow("Zentor", 225, 400);
         using var content = new LocalContent();
-        SceneObject hangar = Assets.Find<Template>("scenes/hangar")!.Instantiate();
+        SceneObject hangar = Assets.Find<Template>("views/hangar")!.Instantiate();
         window.Step(loop, 0);
         Texture direct = window.Graphics.Capture();
         Vector3 frame = At(direct, 40, 150), body = At(direct, 80, 235), wall = At(direct, 15, 155);

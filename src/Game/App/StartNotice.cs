@@ -7,7 +7,7 @@ namespace Zentor.Game.App;
 public sealed class StartNotice : Component
 {
     private const long UnknownError = 800700000;
-    private const long Again = 800000050;
+    private const long Again = ZDefine.LOCALIZATION_CONFIRM;
 
     [FromTemplate] private readonly UIText _message = null!;
     [FromTemplate] private readonly UIText _cause = null!;

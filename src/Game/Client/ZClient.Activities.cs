@@ -7,9 +7,9 @@ namespace Zentor.Game.Client;
 public sealed partial class ZClient
 {
     public Task<NetOpenActivitiesAck> OpenActivities() =>
-        TryAndCache("OpenActivities", () => Lobby.OpenActivities(new NetOpenActivities(GetHeader())), false);
+        TryAndCache(ActivitiesCache, () => Lobby.OpenActivities(new NetOpenActivities(GetHeader())), false);
 
-    public Task<NetOpenADsAck> OpenADs() => TryAndCache("OpenADs", () => Lobby.OpenADs(new NetOpenADs(GetHeader())), false);
+    public Task<NetOpenADsAck> OpenADs() => TryAndCache(PostersCache, () => Lobby.OpenADs(new NetOpenADs(GetHeader())), false);
 
     /// <summary>Claims the reward for a watched advert.</summary>
     public Task<NetGetAD_RewardAck> GetAD_Reward(EADRewardType _ADRewardType) => Trade(

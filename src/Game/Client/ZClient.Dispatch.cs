@@ -7,7 +7,7 @@ namespace Zentor.Game.Client;
 public sealed partial class ZClient
 {
     public Task<NetDispatchMissionAck> GetDispatchMission() =>
-        TryAndCache("GetDispatchMission", () => Lobby.GetDispatchMission(new NetDispatchMission(GetHeader())), false);
+        TryAndCache(DispatchCache, () => Lobby.GetDispatchMission(new NetDispatchMission(GetHeader())), false);
 
     /// <summary>Sends a team. The lists hold its aircraft and pilots in the order of the places.</summary>
     public Task<NetAcceptDispatchMissionAck> AcceptDispatchMission(long DispatchEntityID, long[] _AirplaneList, long[] _WingmanList) =>

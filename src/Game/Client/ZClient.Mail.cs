@@ -13,7 +13,7 @@ public sealed partial class ZClient
     public async Task<NetMailCountAck> MailCount()
     {
         Log($"MailCount , AccountID: {_AccountID} ");
-        NetMailCountAck ack = await TryAndCache("MailCount", () => Lobby.MailCount(new NetMailCount(GetHeader(), _AccountID)), false);
+        NetMailCountAck ack = await TryAndCache(MailCache, () => Lobby.MailCount(new NetMailCount(GetHeader(), _AccountID)), false);
         Log($"MailCount().. NewCount={ack.NewCount} , TotalCount={ack.TotalCount} ");
         return ack;
     }

@@ -23,6 +23,17 @@ public sealed partial class ZClient
     /// <summary>Cached requests that are still waiting for their answer.</summary>
     private readonly Dictionary<string, Task> _underWay = [];
 
+    // Keys of answers that are kept for a while: see TryAndCache and SetCacheDirty.
+    public const string ShopsCache = "GetShops";
+    public const string AllShopsCache = "GetAllShops";
+    public const string GachaCache = "GachaInfo";
+    public const string PassCache = "GetAllPassInfo";
+    public const string SeasonCache = "SeasonInfo";
+    public const string ActivitiesCache = "OpenActivities";
+    public const string PostersCache = "OpenADs";
+    public const string DispatchCache = "GetDispatchMission";
+    public const string MailCache = "MailCount";
+
     /// <summary>Number of lost connections since the last answer.</summary>
     private int _retry;
 
@@ -31,6 +42,9 @@ public sealed partial class ZClient
 
     /// <summary>Number of requests that are waiting for an answer, including quiet ones.</summary>
     public int Unanswered { get; private set; }
+
+    /// <summary>Key of the answer about one shop.</summary>
+    public static string ShopCache(long shop) => $"GetShop_{shop}";
 
     /// <summary>Drops the cached answer, so that the next request with this key goes to the server.</summary>
     public void SetCacheDirty(string key)

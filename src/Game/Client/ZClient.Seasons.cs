@@ -15,9 +15,9 @@ public sealed partial class ZClient
     public Task<NetGetAccPassInfoAck> GetAllPassInfo(long[] _passIDList)
     {
         if (!_askedPasses.AsSpan().SequenceEqual(_passIDList))
-            SetCacheDirty("GetAllPassInfo");
+            SetCacheDirty(PassCache);
         _askedPasses = _passIDList;
-        return TryAndCache("GetAllPassInfo", () => Lobby.GetAllPassInfo(new NetGetAccPassInfo(GetHeader(), _passIDList)), false);
+        return TryAndCache(PassCache, () => Lobby.GetAllPassInfo(new NetGetAccPassInfo(GetHeader(), _passIDList)), false);
     }
 
     /// <summary>Collects all rewards of a track up to a level.</summary>
@@ -52,7 +52,7 @@ public sealed partial class ZClient
         return ack;
     }
 
-    public Task<NetSeasonInfoAck> SeasonInfo() => TryAndCache("SeasonInfo", () => Lobby.SeasonInfo(new NetSeasonInfo(GetHeader())), false);
+    public Task<NetSeasonInfoAck> SeasonInfo() => TryAndCache(SeasonCache, () => Lobby.SeasonInfo(new NetSeasonInfo(GetHeader())), false);
 
     /// <summary>Claims the rewards of finished missions, all of the same kind.</summary>
     public async Task<NetGetMissionRewardAck> GetMissionReward(long[] missionEntityIDArray)

@@ -13,19 +13,19 @@ public sealed partial class ZClient
     public Task<NetGetShopsAck> GetShops(bool _bIsGetAll, long _ShopID, bool forceRefresh)
     {
         Log($"GetShops, _bIsGetAll: {_bIsGetAll}, _ShopID: {_ShopID}, forceRefresh: {forceRefresh}");
-        return TryAndCache("GetShops", () => Lobby.GetShops(new NetGetShops(GetHeader(), _bIsGetAll, _ShopID)), forceRefresh);
+        return TryAndCache(ShopsCache, () => Lobby.GetShops(new NetGetShops(GetHeader(), _bIsGetAll, _ShopID)), forceRefresh);
     }
 
     public Task<NetGetShopsAck> GetAllShops(bool forceRefresh)
     {
         Log($"GetAllShops, forceRefresh: {forceRefresh}");
-        return TryAndCache("GetAllShops", () => Lobby.GetShops(new NetGetShops(GetHeader(), true, 0)), forceRefresh);
+        return TryAndCache(AllShopsCache, () => Lobby.GetShops(new NetGetShops(GetHeader(), true, 0)), forceRefresh);
     }
 
     public Task<NetGetShopsAck> GetShop(long shopID, bool forceRefresh)
     {
         Log($"GetShop, shop ID: {shopID}, forceRefresh: {forceRefresh}");
-        return TryAndCache($"GetShop_{shopID}", () => Lobby.GetShops(new NetGetShops(GetHeader(), false, shopID)), forceRefresh);
+        return TryAndCache(ShopCache(shopID), () => Lobby.GetShops(new NetGetShops(GetHeader(), false, shopID)), forceRefresh);
     }
 
     /// <summary>Buys one item. The caller drops the cached shops and sends the events.</summary>
@@ -51,7 +51,7 @@ public sealed partial class ZClient
     /// <summary>Loads draws. The cached answer is returned for any draw: force a refresh when another one is needed.</summary>
     public async Task<NetGachaInfoAck> GachaInfo(long[] gachaIDList, bool forceRefresh)
     {
-        NetGachaInfoAck ack = await TryAndCache("GachaInfo", () => Lobby.GachaInfo(new NetGachaInfo(GetHeader(), gachaIDList)), forceRefresh);
+        NetGachaInfoAck ack = await TryAndCache(GachaCache, () => Lobby.GachaInfo(new NetGachaInfo(GetHeader(), gachaIDList)), forceRefresh);
         if (ack.Succeed())
         {
             Log($"GachaInfo, remainingSec2Refresh = {ack.remainingSec2Refresh}");

@@ -9,7 +9,7 @@ public sealed class PreviewTests
     public void The_last_aircraft_asked_for_flies_and_fires_alone()
     {
         using var game = new HeadlessGame();
-        ZWorldBehaviourSimulator sky = Assets.Find<Template>("scenes/machines-preview")!.Instantiate<ZWorldBehaviourSimulator>();
+        ZWorldBehaviourSimulator sky = Assets.Find<Template>("views/machines-preview")!.Instantiate<ZWorldBehaviourSimulator>();
         ZTeamInfo team = ZWorldConfig.FromDesign(ZentorDocument.Instance!.BattleConfigs, 0).Team;
         game.Do(() =>
         {

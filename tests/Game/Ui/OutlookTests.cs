@@ -9,7 +9,7 @@ public sealed class OutlookTests
         int before = Count();
         Scene place = Scenes.Create("place");
         Scenes.SetActive(place);
-        SceneObject page = new Template("Page", """<Outlook _view="scenes/store"/>""").Instantiate();
+        SceneObject page = new Template("Page", """<Outlook _view="views/store"/>""").Instantiate();
         Scenes.MoveTo(page, Scenes.Loaded[0]);
         Assert.Equal(before + 1, Count());
         page.SetActive(false);

@@ -54,6 +54,16 @@ public sealed class PassWindowTests : IDisposable
     }
 
     [Fact]
+    public void A_level_without_a_reward_names_the_next_one_that_has_one()
+    {
+        UIElitePassWindow window = _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(opened => opened.RefreshWindowInfo()))!;
+        PassTrack track = window.Object.AllBelow<PassTrack>().Single();
+        Assert.Contains("level 3: Duskstone", track.TellGap(1, 2)); // without the pass there is nothing at level 2
+        Assert.Empty(track.TellGap(1, 3));
+        Assert.NotEmpty(track.TellGap(track.Rows.Count, track.Rows.Count));
+    }
+
+    [Fact]
     public void Missions_that_are_done_come_first_and_those_of_the_past_are_gone()
     {
         UIElitePassWindow window = _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(opened => opened.RefreshWindowInfo()))!;

@@ -41,7 +41,7 @@ public sealed class ZWorldBehaviourSimulatorExample : BenchCommand
         try
         {
             SceneObject.Create("Services").Add<UpdateManager>();
-            ZWorldBehaviourSimulator simulator = Assets.Find<Template>("scenes/machines-preview")!.Instantiate<ZWorldBehaviourSimulator>();
+            ZWorldBehaviourSimulator simulator = Assets.Find<Template>("views/machines-preview")!.Instantiate<ZWorldBehaviourSimulator>();
             simulator.SetTextureSize(width, height);
             UIRawImage shown = SceneObject.CreateUi("Picture").Add<UIRawImage>();
             shown.Rect.Size = new(width, height);

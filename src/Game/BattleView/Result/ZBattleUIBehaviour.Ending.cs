@@ -14,9 +14,14 @@ public sealed partial class ZBattleUIBehaviour
 {
     private const int ContinueSeconds = 10;
     private const int FirstFlightDone = 10;
-    private const long Won = 810005016, JourneysEnd = 809000025, OnlyPractice = 810005110;
-    private const long TurnBackTitle = 809000029, TurnBackMessage = 809000030;
-    private const long Defeat = 809000035, DefeatInRace = 801101090, TooLate = 810005240;
+    private const long Won = 810005016, JourneysEnd = ZDefine.LOCALIZATION_BATTLE_RESULT_UNLIMITED_VICTORY, OnlyPractice = 810005110;
+    private const long
+        TurnBackTitle = ZDefine.LOCALIZATION_BATTLE_TITLE_LEAVE_BATTLE,
+        TurnBackMessage = ZDefine.LOCALIZATION_BATTLE_MESSAGE_LEAVE_BATTLE;
+    private const long
+        Defeat = ZDefine.LOCALIZATION_BATTLE_DEFEAT_TITLE,
+        DefeatInRace = ZDefine.LOCALIZATION_BATTLE_DEFEAT_TITLE_PVP,
+        TooLate = 810005240;
     private const long RaceFlown = 801101091, JudgesCount = 801101092;
 
     [FromTemplate] private readonly ZBattleUIContinue m_Continue = null!;
@@ -229,7 +234,7 @@ public sealed partial class ZBattleUIBehaviour
         }
         finally
         {
-            ModuleManager.Instance?.LoadModule("Lobby");
+            ModuleManager.Instance?.LoadModule(ZDefine.MODULE_LOBBY);
         }
     }
 

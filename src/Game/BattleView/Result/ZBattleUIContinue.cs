@@ -7,7 +7,7 @@ namespace Zentor.Game.BattleView;
 /// <summary>Offers to continue after a defeat. The countdown runs in real time, because the battle is frozen meanwhile.</summary>
 public sealed class ZBattleUIContinue : Component, IUpdated
 {
-    private const long ContinuesLeft = 809000040;
+    private const long ContinuesLeft = ZDefine.LOCALIZATION_BATTLE_CONTINUE_REMAINING;
 
     [FromTemplate] private readonly UIText Counter = null!;
     [FromTemplate] private readonly UIText Remaining = null!;

@@ -70,7 +70,7 @@ public sealed class ZDebugMenuBehaviour : Component
     public void Hide() => _panel.SetActive(false);
 
     [BoundInTemplate]
-    public void Exit() => ModuleManager.Instance?.LoadModule("Lobby");
+    public void Exit() => ModuleManager.Instance?.LoadModule(ZDefine.MODULE_LOBBY);
 
     public ZDebugSettings GetSettingsFromEnvironment() => new()
     {

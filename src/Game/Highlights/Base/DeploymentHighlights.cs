@@ -8,7 +8,7 @@ namespace Zentor.Game.Highlights;
 
 public abstract class DeploymentHighlight : ZHighlight
 {
-    protected const string Window = "UIDeploymentWindow";
+    protected const string Window = ZDefine.WINDOW_DEPLOYMENT;
 
     public override long RequireSystemUnlockID => 41000600;
 
@@ -46,7 +46,7 @@ public sealed class ZHighlight_Base_Deployment_Reward : DeploymentHighlight
 
     private static void AskAnew()
     {
-        ZClient.Instance!.SetCacheDirty("GetDispatchMission");
+        ZClient.Instance!.SetCacheDirty(ZClient.DispatchCache);
         HighlightAnswers.Current.Dispatch.SetDirty();
     }
 }

@@ -8,7 +8,7 @@ namespace Zentor.Game.Highlights;
 
 /// <summary>New pilots, on the button of the training and on their cards.</summary>
 public sealed class ZHighlight_Base_WingmanTraining_New()
-    : NewThingsHighlight("PilotNew", "UIPilotTraining", INNER_NODE_KEY, "Base", "Base.WingmanTraining", "Base.WingmanTraining.New")
+    : NewThingsHighlight("PilotNew", ZDefine.WINDOW_PILOT_TRAINING, INNER_NODE_KEY, "Base", "Base.WingmanTraining", "Base.WingmanTraining.New")
 {
     public const string INNER_NODE_KEY = "Base.WingmanTraining.{0}.New";
 

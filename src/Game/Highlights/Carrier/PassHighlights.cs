@@ -29,7 +29,7 @@ public abstract class PassHighlight : ZHighlight
 
         void AskAnew()
         {
-            ZClient.Instance!.SetCacheDirty("GetAllPassInfo"); // a player who has just bought the pass can claim more rewards
+            ZClient.Instance!.SetCacheDirty(ZClient.PassCache); // a player who has just bought the pass can claim more rewards
             HighlightAnswers.Current.SeasonMissions.SetDirty();
             Notify(node);
         }
@@ -177,7 +177,7 @@ public sealed class ZHighlight_Carrier_ElitePass_Reward : PassHighlight
         foreach (EGameEvent change in (EGameEvent[])[EGameEvent.CARRIER_ELITEPASS_RECEIVE_REWARD, EGameEvent.CARRIER_ELITEPASS_MISSION_RECEIVE_REWARD, EGameEvent.CARRIER_ELITEPASS_BUY_LEVEL, EGameEvent.CARRIER_ELITEPASS_BUY_PASS, EGameEvent.DAY_CHANGED])
             Listen(change, () =>
             {
-                ZClient.Instance!.SetCacheDirty("GetAllPassInfo");
+                ZClient.Instance!.SetCacheDirty(ZClient.PassCache);
                 HighlightAnswers.Current.PassRewards.SetDirty();
                 Notify(Node);
             });

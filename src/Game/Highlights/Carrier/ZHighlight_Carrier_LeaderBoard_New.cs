@@ -17,7 +17,7 @@ public sealed class ZHighlight_Carrier_LeaderBoard_New : ZHighlight
         Group("Carrier", "Carrier.Leaderboard");
         Count(Node, "Carrier.Leaderboard", _CheckLeaderboard);
         NotifyAt(EGameEvent.DAY_CHANGED, Node);
-        ListenToWindow("UIRankingWindow", opened: () =>
+        ListenToWindow(ZDefine.WINDOW_RANKING, opened: () =>
         {
             SaveManager.SetInt64(SaveKey, _activityId);
             Notify(Node);

@@ -37,7 +37,7 @@ public sealed class ZHighlight_Hangar_Warehouse_New : ZHighlight
             _refresh.SetDirty(); // collected for one update, because a reward changes many items in one frame
             return _refresh.Check();
         });
-        ListenToWindow("UIWarehouseWindow", opened: () =>
+        ListenToWindow(ZDefine.WINDOW_WAREHOUSE, opened: () =>
         {
             _atDoor.See(Owned());
             Notify(Door);

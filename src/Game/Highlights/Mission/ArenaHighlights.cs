@@ -13,7 +13,7 @@ public abstract class ArenaHighlight(string page, string name) : ZHighlight
 {
     protected readonly string Node = $"Mission.PVP.{page}.{name}";
 
-    public override long RequireSystemUnlockID => 41000650;
+    public override long RequireSystemUnlockID => ZDefine.SYSTEM_UNLOCK_ID_PVP;
 
     protected override Task OnRegister()
     {
@@ -43,7 +43,7 @@ public abstract class ArenaPerformanceHighlight(string page, Func<bool> has) : A
     {
         NotifyAt(EGameEvent.PVP_DAILY_REWARD_RECEIVED, Node);
         NotifyAt(EGameEvent.PVP_EXPIRED_REWARD_RECEIVED, Node);
-        ListenToWindow("UIPVPRankingUpWindow", closed: () => Notify(Node));
+        ListenToWindow(ZDefine.WINDOW_PVP_RANKING_UP, closed: () => Notify(Node));
         return base.OnRegister();
     }
 
@@ -95,7 +95,7 @@ public sealed class ZHighlight_Mission_PVP_Star_Chest_Receivable() : ArenaHighli
 /// <summary>There are new chests for stars, because each day of a season has its own.</summary>
 public sealed class ZHighlight_Mission_PVP_Star_Chest_Refresh() : ArenaHighlight("Group", "Chest.Refresh")
 {
-    private const string SaveKey = "PVP.Highlight.Last.Viewed.Star.Chest.ID";
+    private const string SaveKey = ZDefine.KEY_PVP_HIGHLIGHT_LAST_VIEWED_STAR_CHEST_ID;
 
     private string _curStarRewardID = "";
 
@@ -118,7 +118,7 @@ public sealed class ZHighlight_Mission_PVP_Star_Chest_Refresh() : ArenaHighlight
 /// <summary>The arena has another course.</summary>
 public sealed class ZHighlight_Mission_PVP_Stage_Changed() : ArenaHighlight("Group", "Stage")
 {
-    private const string SaveKey = "PVP.Highlight.Last.Viewed.Stage.Refresh.Timestamp";
+    private const string SaveKey = ZDefine.KEY_PVP_HIGHLIGHT_LAST_VIEWED_STAGE_REFRESH_TIMESTAMP;
     private const long Day = 86_400, Hour = 3_600;
 
     /// <summary>Server seconds of the next change; 0 while the arena is closed.</summary>
@@ -126,7 +126,7 @@ public sealed class ZHighlight_Mission_PVP_Stage_Changed() : ArenaHighlight("Gro
 
     protected override Task OnRegister()
     {
-        ListenToWindow("UIPVPEventDescriptionWindow", opened: () =>
+        ListenToWindow(ZDefine.WINDOW_PVP_EVENT_DESCRIPTION, opened: () =>
         {
             SaveManager.SetInt64(SaveKey, _stageRefreshTimestamp);
             Notify(Node);

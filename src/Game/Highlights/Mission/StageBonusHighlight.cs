@@ -61,7 +61,7 @@ public sealed class ZHighlight_Mission_Activity_Bonus() : StageBonusHighlight(St
     private readonly HashSet<string> _nodes = [];
     private bool _isNotifyOnce;
 
-    public override long RequireSystemUnlockID => 41000800;
+    public override long RequireSystemUnlockID => ZDefine.SYSTEM_UNLOCK_ID_ACTIVITY;
 
     protected override bool IsWanted => !_isNotifyOnce;
 
@@ -89,7 +89,7 @@ public sealed class ZHighlight_Mission_Activity_Bonus() : StageBonusHighlight(St
 /// <summary>The endless stage.</summary>
 public sealed class ZHighlight_Mission_Endless_Bonus() : StageBonusHighlight(StageSubType.Unlimited)
 {
-    public override long RequireSystemUnlockID => 41000700;
+    public override long RequireSystemUnlockID => ZDefine.SYSTEM_UNLOCK_ID_UNLIMITED;
 
     protected override string ParentOf(long activity)
     {

@@ -9,7 +9,7 @@ public sealed class ZHighlight_Mission_Activity_New : ZHighlight
 {
     public const string INNER_NODE_KEY = "Mission.Activity.{0}.New";
 
-    internal const string Window = "UIActivityWindow";
+    internal const string Window = ZDefine.WINDOW_ACTIVITY;
 
     private const string Node = "Mission.Activity.New";
     private const long EventNews = 8;
@@ -17,7 +17,7 @@ public sealed class ZHighlight_Mission_Activity_New : ZHighlight
     private readonly SeenRecord _onWay = new("ActivityNew"), _onPoster = new("ActivityNew_Item");
     private CacheExecute _refresh = null!;
 
-    public override long RequireSystemUnlockID => 41000800;
+    public override long RequireSystemUnlockID => ZDefine.SYSTEM_UNLOCK_ID_ACTIVITY;
 
     protected override Task OnRegister()
     {
@@ -32,7 +32,7 @@ public sealed class ZHighlight_Mission_Activity_New : ZHighlight
             closed: () => Start(async () => _onPoster.See(NumbersOf(await Activities()), INNER_NODE_KEY)));
         ListenToNews(EventNews, () =>
         {
-            ZClient.Instance!.SetCacheDirty("OpenActivities");
+            ZClient.Instance!.SetCacheDirty(ZClient.ActivitiesCache);
             Start(QueueCheck);
         });
         Listen(EGameEvent.DAY_CHANGED, QueueCheck);

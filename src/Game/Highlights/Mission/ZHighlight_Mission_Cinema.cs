@@ -23,7 +23,7 @@ public sealed class ZHighlight_Mission_Cinema : ZHighlight
         }
 
         Count(Last, "", () => _CheckChapter(ZContentManager.Assets.GetChapter(SaveManager.GetInt(ZDefine.KEY_LAST_SELECT_CHAPTER))));
-        ListenToWindow("UICampaignWindow", opened: () => Notify(Last));
+        ListenToWindow(ZDefine.WINDOW_CAMPAIGN, opened: () => Notify(Last));
         Listen(EGameEvent.STAGE_RESULTED, () => // a victory may unlock a story
         {
             HighlightAnswers.Current.Stories.SetDirty();

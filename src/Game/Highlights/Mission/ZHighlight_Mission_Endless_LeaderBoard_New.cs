@@ -6,13 +6,13 @@ namespace Zentor.Game.Highlights;
 /// <summary>A new week of the endless stage's ranking: on the button until the page is opened, and on the page until it is left.</summary>
 public sealed class ZHighlight_Mission_Endless_LeaderBoard_New : ZHighlight
 {
-    private const string Window = "UIActivityDetailWindow-SimpleLeaderBoard";
+    private const string Window = ZDefine.WINDOW_ACTIVITY_WINDOW_SIMPLE_LEADERBOARD;
     private const string Outer = "Mission.Endless.Leaderboard.New.Outer", Inner = "Mission.Endless.Leaderboard.New.Inner";
     private const string Way = "Mission.Endless.LeaderBoard.Way", Node = "Mission.Endless.LeaderBoard.New";
 
     private long _activityID;
 
-    public override long RequireSystemUnlockID => 41000700;
+    public override long RequireSystemUnlockID => ZDefine.SYSTEM_UNLOCK_ID_UNLIMITED;
 
     protected override Task OnRegister()
     {

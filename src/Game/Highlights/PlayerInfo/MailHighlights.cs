@@ -35,7 +35,7 @@ public sealed class ZHighlight_PlayerInfo_Mail_New : ZHighlight
     /// <summary>Bit for new letters in the servers' word of news.</summary>
     internal const long Mail = 2;
 
-    internal const string Profile = "UIPlayerInfoWithoutTitleBar";
+    internal const string Profile = ZDefine.WINDOW_PLAYER_INFO_WITHOUT_TITLE_BAR;
 
     private const string Node = "PlayerInfo.Mail.New";
 

@@ -17,7 +17,7 @@ public sealed class ZHighlight_SystemUnlock_Carrier() : SystemUnlockHighlight("H
     protected override void ListenToVisit() => ListenToPage(2);
 }
 
-public sealed class ZHighlight_SystemUnlock_Mission() : SystemUnlockHighlight("Highlight.SystemUnlock.Show.Mission", [41000700, 41000800, 41001000], "Mission")
+public sealed class ZHighlight_SystemUnlock_Mission() : SystemUnlockHighlight("Highlight.SystemUnlock.Show.Mission", [ZDefine.SYSTEM_UNLOCK_ID_UNLIMITED, ZDefine.SYSTEM_UNLOCK_ID_ACTIVITY, 41001000], "Mission")
 {
     protected override void ListenToVisit() => ListenToPage(3);
 }
@@ -28,7 +28,7 @@ public sealed class ZHighlight_SystemUnlock_MissionChapter()
     protected override void ListenToVisit() => Listen(EGameEvent.UI_MISSION_CHAPTER_PAGE_ENTERED, Visited);
 }
 
-public sealed class ZHighlight_SystemUnlock_PlayerInfo() : SystemUnlockHighlight("Highlight.SystemUnlock.Show.PlayerInfo", [41001100], "PlayerInfo")
+public sealed class ZHighlight_SystemUnlock_PlayerInfo() : SystemUnlockHighlight("Highlight.SystemUnlock.Show.PlayerInfo", [ZDefine.SYSTEM_UNLOCK_ID_PROMOTION], "PlayerInfo")
 {
-    protected override void ListenToVisit() => ListenToWindow("UIPlayerInfoWithoutTitleBar", opened: Visited);
+    protected override void ListenToVisit() => ListenToWindow(ZDefine.WINDOW_PLAYER_INFO_WITHOUT_TITLE_BAR, opened: Visited);
 }

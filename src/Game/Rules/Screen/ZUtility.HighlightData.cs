@@ -69,7 +69,7 @@ public static partial class ZUtility
     /// <summary>Null when there are no letters, or the servers refuse.</summary>
     public static async Task<List<ZHighlightMailData>?> GetHighlightMailData()
     {
-        ZClient.Instance!.SetCacheDirty("MailCount");
+        ZClient.Instance!.SetCacheDirty(ZClient.MailCache);
         NetMailCountAck count = await ZClient.Instance.MailCount();
         NetMailListAck page = count.Succeed() && count.TotalCount > 0 ? await ZClient.Instance.MailList(0, count.TotalCount, false) : default;
         return page.Mails is not { Length: > 0 } ? null
@@ -95,7 +95,7 @@ public static partial class ZUtility
     {
         ZHighlightCache.PassInfo = await GetPassInfo();
         bool obtainPass = ZHighlightCache.PassInfo?.ObtainPass == true;
-        ZClient.Instance!.SetCacheDirty("SeasonInfo");
+        ZClient.Instance!.SetCacheDirty(ZClient.SeasonCache);
         NetSeasonInfoAck ack = await ZClient.Instance.SeasonInfo();
         if (!ack.Succeed() || Season.Resolve(ack.SeasonID) is not { } season)
             return null;

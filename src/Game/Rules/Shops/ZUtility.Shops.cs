@@ -16,7 +16,7 @@ public static partial class ZUtility
     }
 
     /// <summary>Key that is saved when the player was led to the game's page in the shop, to rate it.</summary>
-    private const string StorePageKey = "S.App.Store";
+    private const string StorePageKey = ZDefine.KEY_SERVER_PREF_APP_STORE;
 
     private static string? StorePage => Configuration.ResolveConfiguration<ServerConfiguration>()?.StoreUrl;
 
@@ -55,8 +55,8 @@ public static partial class ZUtility
         using ZMonitor.Lockable turn = await ZMonitor.WaitEnter(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT);
         NetBuyShopItemAck ack = await ZClient.Instance!.BuyShopItem(shopSettingDesignID, shopItemDesignID);
         // Also after a refusal, which means that the cached stock was wrong.
-        ZClient.Instance.SetCacheDirty($"GetShop_{shopSettingDesignID}");
-        ZClient.Instance.SetCacheDirty("GetAllShops");
+        ZClient.Instance.SetCacheDirty(ZClient.ShopCache(shopSettingDesignID));
+        ZClient.Instance.SetCacheDirty(ZClient.AllShopsCache);
         if (!ack.Succeed())
         {
             Log.Error($"ServerBuyShopItem failed, shopSettingDesginID = {shopSettingDesignID}, shopItemDesignID = {shopItemDesignID}");

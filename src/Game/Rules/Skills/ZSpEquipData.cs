@@ -8,7 +8,7 @@ namespace Zentor.Game.Rules;
 public sealed class ZSpEquipData(SpecialEquipmentEntity? entity, SpecialEquipment? design, long designID, bool unlocked) : ZUpgradeData(designID, design?.UpgradeSkill)
 {
     /// <summary>"Workshop level {0}"</summary>
-    private const long WorkshopLevel = 800000095;
+    private const long WorkshopLevel = ZDefine.LOCALIZATION_TECH_SP_EQUIP_UNLOCK_HINT;
 
     public readonly SpecialEquipmentEntity? Entity = entity;
     public readonly SpecialEquipment? Design = design;

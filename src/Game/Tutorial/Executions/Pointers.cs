@@ -73,7 +73,7 @@ public sealed class GuideExecutionClearPointers : GuideExecution
 
 internal static class GuidePointers
 {
-    private const string Created = "Guide.Created.Pointers";
+    private const string Created = ZDefine.KEY_GUIDE_CREATED_POINTERS;
     private const float Length = 165, Reach = -30, Gap = 8, Bobbing = 0.45f, FaintFrame = 0.25f;
 
     /// <summary>

@@ -10,7 +10,9 @@ namespace Zentor.Game.Tutorial;
 /// <summary>Gives the player a present, once, and waits until it was shown.</summary>
 public sealed class GuideExecutionClaimTutorialChest : GuideAsyncExecution
 {
-    private const long FailedTitle = 800000077, FailedMessage = 800000085;
+    private const long
+        FailedTitle = ZDefine.LOCALIZATION_MESSAGE_WINDOW_DEFAULT_TITLE,
+        FailedMessage = ZDefine.LOCALIZATION_TUTORIAL_CLAIM_CHEST_FAILED_MESSAGE;
 
     [FromTemplate, Names(Named.Chest)] private readonly long ID = 0;
     [FromTemplate, Names(Named.Text)] private readonly long CustomTitleID = 0;

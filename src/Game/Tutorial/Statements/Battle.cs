@@ -26,7 +26,7 @@ public sealed class GuideStatementRestoreTimeScale : GuideStatement
 
 internal static class GuideTimeScale
 {
-    private const string Last = "Guide.Last.Game.TimeScale", First = "Guide.First.Game.TimeScale";
+    private const string Last = ZDefine.KEY_GUIDE_LAST_GAME_TIME_SCALE, First = "Guide.First.Game.TimeScale";
 
     public static void Set(float scale)
     {

@@ -114,7 +114,7 @@ internal static class GuideWayBack
     private static readonly string[] _signs = ["button-close", "button-back", "icon-back"];
 
     /// <summary>Texts of buttons that close a window: "Cancel", "Close", "OK".</summary>
-    private static readonly long[] _words = [800000051, 810001002, 800000050];
+    private static readonly long[] _words = [ZDefine.LOCALIZATION_CANCEL, 810001002, ZDefine.LOCALIZATION_CONFIRM];
 
     /// <summary>Called when the player is back on the way.</summary>
     public static void Forget() => GuideManager.RemoveData(Lost);

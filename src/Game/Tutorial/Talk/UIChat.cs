@@ -9,7 +9,7 @@ namespace Zentor.Game.Tutorial;
 /// </summary>
 public sealed partial class UIChat : IMonoSingleton<UIChat>, IPointerClick
 {
-    private const long SkipTitle = 800000077, SkipMessage = 800000083;
+    private const long SkipTitle = ZDefine.LOCALIZATION_MESSAGE_WINDOW_DEFAULT_TITLE, SkipMessage = ZDefine.LOCALIZATION_SKIP_CHAT;
 
     /// <summary>Seconds after a tap in which another one is ignored.</summary>
     private const double _clickThreshold = 0.3;

@@ -9,7 +9,11 @@ namespace Zentor.Game.Windows;
 /// <summary>Changes the player's name. With "hideCloseButton" in the window's data it can't be closed without a new name.</summary>
 public sealed class UIPlayerRenameWindow : UIGenericWindow
 {
-    private const int BadNameTitle = 800050001, BadName = 800050023, TakenName = 810007030, NoName = 810007031;
+    private const int
+        BadNameTitle = ZDefine.LOCALIZATION_SET_NAME_FAILED_WINDOW_TITLE,
+        BadName = ZDefine.LOCALIZATION_SET_NAME_BAD_WORD_MESSAGE,
+        TakenName = 810007030,
+        NoName = 810007031;
 
     [FromTemplate] private readonly UITextInput _input = null!;
     [FromTemplate] private readonly UIButton _closeBtn = null!;

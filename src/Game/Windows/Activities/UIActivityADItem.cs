@@ -82,7 +82,7 @@ public sealed class UIActivityADItem : Component
         if (_lastUrl.Length == 0)
             return;
         string asked = _lastUrl;
-        WebDownloaderTexture.Get(asked.Replace("%CL%", LocalizationManager.CurrentLanguage, StringComparison.Ordinal).Replace("%CV%", Device.Version, StringComparison.Ordinal), texture =>
+        WebDownloaderTexture.Get(asked.Replace(ZDefine.ACTIVITY_URL_TAG_CLIENT_LANGUAGE, LocalizationManager.CurrentLanguage, StringComparison.Ordinal).Replace(ZDefine.ACTIVITY_URL_TAG_CLIENT_VERSION, Device.Version, StringComparison.Ordinal), texture =>
         {
             if (IsDestroyed || asked != _lastUrl)
             {

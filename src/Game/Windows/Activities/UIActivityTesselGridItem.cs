@@ -38,6 +38,6 @@ public sealed class UIActivityTesselGridItem : ZTesselItem<ZActivityGridItemData
         if (ends)
             _durationText.Begin(activity.DesignRemainingTime);
         _highlight.Assign($"Mission.Activity.{activity.DesignID}");
-        _highlightNew.Assign($"Mission.Activity.{activity.DesignID}.New");
+        _highlightNew.Assign(ZHighlight.Key(ZHighlight_Mission_Activity_New.INNER_NODE_KEY, activity.DesignID));
     }
 }

@@ -10,7 +10,9 @@ namespace Zentor.Game.Windows;
 /// <summary>Lists all current events. Closing it leads back to the Mission page.</summary>
 public sealed class UIActivityWindow : UIGenericWindow
 {
-    private const long NothingTitle = 800400250, NothingMessage = 800400251;
+    private const long
+        NothingTitle = ZDefine.LOCALIZATION_ACTIVITY_NO_ACTIVITY_TITLE,
+        NothingMessage = ZDefine.LOCALIZATION_ACTIVITY_NO_ACTIVITY_MESSAGE;
 
     [FromTemplate] private readonly UIActivityTesselGridAdapter _gridAdapter = null!;
     [FromTemplate] private readonly UIButton _btnClose = null!;

@@ -15,7 +15,7 @@ namespace Zentor.Game.Windows;
 /// </summary>
 public sealed class UIEnergyChargingWindow : UIGenericWindow
 {
-    private const long NotEnoughStones = 800000064, FilmsLeft = 810021057;
+    private const long NotEnoughStones = ZDefine.LOCALIZATION_COIN_NOT_ENOUGH, FilmsLeft = 810021057;
 
     [FromTemplate] private readonly UIEnergyChargingOptionItem OptionItemChargeByPurchase = null!;
     [FromTemplate] private readonly UIEnergyChargingOptionItem OptionItemChargeByAD = null!;

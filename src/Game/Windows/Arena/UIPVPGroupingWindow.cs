@@ -17,7 +17,7 @@ public sealed class UIPVPGroupingWindow : UIGenericWindow
     /// <summary>Frames for which the complete list of rivals is shown.</summary>
     private const int LastLook = 120;
 
-    private const long FailedTitle = 800000077, FailedMessage = 810009608;
+    private const long FailedTitle = ZDefine.LOCALIZATION_MESSAGE_WINDOW_DEFAULT_TITLE, FailedMessage = 810009608;
 
     [FromTemplate] private readonly SceneObject _goTitleGrouping = null!;
     [FromTemplate] private readonly SceneObject _goTitleGroupingFinished = null!;

@@ -11,9 +11,20 @@ namespace Zentor.Game.Windows;
 /// <summary>Name of the stage, picture of the aircraft, three values with their grades, and the total grade.</summary>
 public sealed class UIBattleResult_Summary : UIBattleResult_AnimatedPart
 {
-    private const long TryOutTitle = 800400012, UnlimitedTitle = 800400019, PvpTitle = 800100004;
-    private const long Armour = 809000005, FlightTime = 809000006, Distance = 809000026, BossDamage = 809000031;
-    private const long Delivered = 810005017, OutOfRace = 801101090, RaceFlown = 801101091, JourneysEnd = 809000025;
+    private const long
+        TryOutTitle = ZDefine.LOCALIZATION_BATTLE_RESULT_TITLE_TRYOUT,
+        UnlimitedTitle = ZDefine.LOCALIZATION_BATTLE_RESULT_TITLE_UNLIMITED,
+        PvpTitle = ZDefine.LOCALIZATION_BATTLE_RESULT_TITLE_PVP;
+    private const long
+        Armour = ZDefine.LOCALIZATION_BATTLE_RESULT_ARMOR,
+        FlightTime = ZDefine.LOCALIZATION_BATTLE_RESULT_TIME,
+        Distance = ZDefine.LOCALIZATION_BATTLE_RESULT_DISTANCE,
+        BossDamage = ZDefine.LOCALIZATION_BATTLE_RESULT_BOSS_DAMAGE_RATE;
+    private const long
+        Delivered = 810005017,
+        OutOfRace = ZDefine.LOCALIZATION_BATTLE_DEFEAT_TITLE_PVP,
+        RaceFlown = 801101091,
+        JourneysEnd = ZDefine.LOCALIZATION_BATTLE_RESULT_UNLIMITED_VICTORY;
     private const long Within = 810005234, From = 810005237, HowToBeFaster = 810005238;
     private const float RecordSeconds = 0.3f;
 

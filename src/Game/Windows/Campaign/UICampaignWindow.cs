@@ -82,7 +82,7 @@ public sealed partial class UICampaignWindow : UIGenericWindow
     /// <summary>Goes back to the list of chapters.</summary>
     public override Task GoBack()
     {
-        if (GetData<UILobbyMissionPage>("missionMenu") is not { } mission)
+        if (GetData<UILobbyMissionPage>(ZDefine.WINDOW_DATA_KEY_CAMPAIGN_MISSION_MENU) is not { } mission)
             return Task.CompletedTask; // it is closing already
         mission.EnterMenu(UILobbyMissionPage.UISubPageType.Campaign);
         return Close();

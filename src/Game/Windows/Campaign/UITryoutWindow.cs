@@ -177,6 +177,6 @@ public sealed class UITryoutWindow : UIGenericWindow
         Log.Info($"Entering tryout stage, stage ID: {_stageID}, stage tryout ID: {_stageTryoutID}");
         ZUtility.HandOverFlight(_stageID, tryout: _stageTryoutID, testMode: _isTestMode);
         GameData.SetData(ZDefine.KEY_SHORTCUT_PAGE, (int)ZLobbyModule.LobbyPage.Mission);
-        ModuleManager.Instance!.LoadModule("Game");
+        ModuleManager.Instance!.LoadModule(ZDefine.MODULE_GAME);
     }
 }

@@ -77,7 +77,7 @@ public sealed partial class UIDeploymentWindow : UIGenericWindow
     /// <returns>False without an answer. The old data is kept then.</returns>
     private async Task<bool> RefreshMissionDataFromServer()
     {
-        ZClient.Instance!.SetCacheDirty("GetDispatchMission");
+        ZClient.Instance!.SetCacheDirty(ZClient.DispatchCache);
         NetDispatchMissionAck ack = await ZClient.Instance.GetDispatchMission();
         if (!ack.Succeed())
             return false;

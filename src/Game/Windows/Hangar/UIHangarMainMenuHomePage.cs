@@ -1,6 +1,7 @@
 using System.Globalization;
 using Zentor.Engine;
 using Zentor.Game.App;
+using Zentor.Game.Highlights;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 
@@ -97,7 +98,7 @@ public sealed partial class UIHangarMainMenuHomePage : IUIHangarPageBase
             Data = aircraft,
             OnClick = item => AircraftItemOnClick(item).Forget(),
             OnLongPress = ShowInfo,
-            HighlightNodeNameNew = $"Hangar.Aircraft.New.{aircraft.Entity!.SerialNumber}",
+            HighlightNodeNameNew = ZHighlight.Key(ZHighlight_Hangar_Aircraft_New.NODE_KEY_HANGAR_AIRCRAFT_NEW_ID, aircraft.Entity!.SerialNumber),
         })];
         items.ForEach(Mark);
         _selected = null;

@@ -2,6 +2,7 @@ using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.Client;
+using Zentor.Game.Highlights;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 
@@ -67,7 +68,7 @@ public sealed class UIHangarMainMenuSkinPage : IUIHangarPageBase
                 Data = aircraft,
                 SkinDesign = design,
                 OnClick = item => AircraftSkinItemOnClick(item).Forget(),
-                HighlightNodeName = $"Hangar.Customize.Skin.{skin}.New",
+                HighlightNodeName = ZHighlight.Key(ZHighlight_Hangar_Customize_New.NODE_KEY_HANGAR_CUSTOMIZE_SKIN_NEW, skin),
             });
         }
 

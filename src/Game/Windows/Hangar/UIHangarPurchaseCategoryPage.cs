@@ -1,5 +1,6 @@
 using Zentor.Design;
 using Zentor.Engine;
+using Zentor.Game.Highlights;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 
@@ -101,8 +102,8 @@ public sealed class UIHangarPurchaseCategoryPage : IUIHangarPageBase
             item.ShowOwnedInfo(true, category.AircraftList.Count);
             item.ActivateSelectFrame(false);
             item.Btn.Click.Add(() => CategoryItemSelected(item, category.IsTier));
-            item.UIHighlightNew?.Assign($"Hangar.Aircraft.Buy.{series}.New");
-            item.UIHighlightSynthesis?.Assign($"Hangar.Synthesis.{series}");
+            item.UIHighlightNew?.Assign(ZHighlight.Key(ZHighlight_Hangar_Buy_New.NODE_KEY_HANGAR_BUY_ID_NEW, series));
+            item.UIHighlightSynthesis?.Assign(ZHighlight.Key(ZHighlight_Hangar_Synthesis.NODE_KEY_HANGAR_SYNTHESIS_ID, series));
             _uiCategoryItemList.Add(item);
         }
 

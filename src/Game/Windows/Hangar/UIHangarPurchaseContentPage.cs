@@ -1,5 +1,6 @@
 using Zentor.Engine;
 using Zentor.Game.Client;
+using Zentor.Game.Highlights;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 
@@ -106,8 +107,8 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
             Data = aircraft,
             OnClick = item => AircraftItemOnClick(item).Forget(),
             OnLongPress = ShowInfo,
-            HighlightNodeName = $"Hangar.Synthesis.{aircraft.DesignID}",
-            HighlightNodeNameNew = $"Hangar.Aircraft.Buy.{aircraft.DesignID}.New",
+            HighlightNodeName = ZHighlight.Key(ZHighlight_Hangar_Synthesis.NODE_KEY_HANGAR_SYNTHESIS_ID, aircraft.DesignID),
+            HighlightNodeNameNew = ZHighlight.Key(ZHighlight_Hangar_Buy_New.NODE_KEY_HANGAR_BUY_ID_NEW, aircraft.DesignID),
         })];
         _viewedAircraftDesignIDList.Clear();
         _viewedAircraftDesignIDList.AddRange(items.Select(item => item.Data!.DesignID));

@@ -20,7 +20,7 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
         PVP,
     }
 
-    private const string SceneName = "WarRoom001", HangarScene = "Hangar001", OpenerKey = "missionPage";
+    private const string SceneName = "WarRoom001", HangarScene = "Hangar001", OpenerKey = ZDefine.WINDOW_DATA_KEY_ACTIVITY_MISSION_MENU_GAME_OBJECT;
 
     /// <summary>Windows that replace the menu, and the part that is shown after each.</summary>
     private static readonly Dictionary<string, UISubPageType> _after = new()

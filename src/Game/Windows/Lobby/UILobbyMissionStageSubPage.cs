@@ -174,7 +174,7 @@ public sealed class UILobbyMissionStageSubPage : IUIMissionPage
     {
         Task opened = UIWindowManager.Instance!.OpenWindow<UICampaignWindow>(window =>
         {
-            window.SetData("missionMenu", _uiLobbyMission);
+            window.SetData(ZDefine.WINDOW_DATA_KEY_CAMPAIGN_MISSION_MENU, _uiLobbyMission);
             return window.InitStageInfo();
         });
         Object.SetActive(false);

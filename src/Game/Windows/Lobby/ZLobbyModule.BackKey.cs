@@ -10,9 +10,9 @@ namespace Zentor.Game.Windows;
 public sealed partial class ZLobbyModule : IUpdateHandler
 {
     /// <summary>Title of the question whether to quit.</summary>
-    public const long QuitTitle = 800000077;
+    public const long QuitTitle = ZDefine.LOCALIZATION_MESSAGE_WINDOW_DEFAULT_TITLE;
 
-    private const long QuitMessage = 800000086;
+    private const long QuitMessage = ZDefine.LOCALIZATION_QUIT_GAME_MESSAGE;
 
     /// <summary>Seconds for which the key press is remembered while a window opens or a request runs.</summary>
     private const double BackKeyKept = 2;

@@ -174,7 +174,7 @@ public sealed partial class ZLoginModule : Module, IUpdated
         if (SaveManager.GetString(ZDefine.KEY_PVP_AI_NAME_LOCATION).Length == 0)
             SaveManager.SetString(ZDefine.KEY_PVP_AI_NAME_LOCATION, account.Location);
         if (account.Tutorial_Steps >= IntroductionSteps)
-            ModuleManager.Instance!.LoadModule("Lobby");
+            ModuleManager.Instance!.LoadModule(ZDefine.MODULE_LOBBY);
         else
             SetupTutorialBattle();
     }
@@ -185,7 +185,7 @@ public sealed partial class ZLoginModule : Module, IUpdated
     private static void SetupTutorialBattle()
     {
         ZUtility.HandOverFlight(ZentorDocument.Instance!.BattleConfigs.TrainingStage);
-        ModuleManager.Instance!.LoadModule("Game");
+        ModuleManager.Instance!.LoadModule(ZDefine.MODULE_GAME);
     }
 
     private void ShowPlayerID()

@@ -60,7 +60,7 @@ public sealed class UIEmailItem : Component
             _RewardItemArray[i].Assign(i < getItemCount ? mail.Attachments[i].CID.ID : 0, i < getItemCount ? mail.Attachments[i].Number.ToString(CultureInfo.InvariantCulture) : "");
         _goWax.SetActive(getItemCount > 0);
         _textbutton.Text = LocalizationManager.Get(getItemCount > 0 ? ZDefine.LOCALIZATION_MAIL_RECEIVE : ZDefine.LOCALIZATION_MAIL_DELETE);
-        _UIHighlightNewShower.Assign($"PlayerInfo.Mail.{mail.MailID}.New");
+        _UIHighlightNewShower.Assign(ZHighlight.Key(ZHighlight_PlayerInfo_Mail_New.INNER_NODE_KEY, mail.MailID));
     }
 
     /// <param name="action">Called after a claim.</param>

@@ -61,7 +61,7 @@ public sealed class UIPlayerInfoMailPage : UIPageBase
         try
         {
             ZClient client = ZClient.Instance!;
-            client.SetCacheDirty("MailCount");
+            client.SetCacheDirty(ZClient.MailCache);
             NetMailCountAck count = await client.MailCount();
             if (!count.Succeed() || !this.Exists())
                 return;

@@ -6,7 +6,7 @@ namespace Zentor.Game.Windows;
 /// <param name="opens">Time from which on the next one can be used, in server seconds.</param>
 public readonly struct FreeParcels(Design.FreeGacha? cycle, int opened, long opens)
 {
-    public const int InID = 800800106, TodayID = 800800115;
+    public const int InID = ZDefine.LOCALIZATION_MALL_GACHA_FREE_COUNT_DOWN, TodayID = ZDefine.LOCALIZATION_MALL_REMAIN_FREE;
 
     public bool AreThere => cycle is { Number: > 0 };
 

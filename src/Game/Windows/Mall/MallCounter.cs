@@ -10,7 +10,9 @@ namespace Zentor.Game.Windows;
 /// <summary>Runs all purchases, whatever window they come from: one after the other, each with the display of its items.</summary>
 internal static class MallCounter
 {
-    private const long PurchasedTitle = 800000414, PurchasedMessage = 800000419;
+    private const long
+        PurchasedTitle = ZDefine.LOCALIZATION_MALL_PURCHASE_SUCCESS_TITLE,
+        PurchasedMessage = ZDefine.LOCALIZATION_MALL_PURCHASE_SUCCESS_CONTENT;
 
     /// <param name="buy">Sends the purchase and updates what has changed. Null when the servers have refused, which the player was told.</param>
     /// <param name="show">Shows the items. The next purchase waits for it.</param>

@@ -65,7 +65,12 @@ internal static class ShopGoods
     public static string DiscountText(double discount, bool isLargest = false) =>
         LocalizationManager.Format(isLargest ? FromShare : Share, Math.Round((1 - discount) * 100), Math.Round(discount * 100));
 
-    private const int Taken = 810006049, Share = 800800100, Left = 800800120, SoldOut = 800800125, FromShare = 800800180;
+    private const int
+        Taken = 810006049,
+        Share = ZDefine.LOCALIZATION_MALL_DISCOUNT,
+        Left = ZDefine.LOCALIZATION_MALL_PURCHASABLE,
+        SoldOut = ZDefine.LOCALIZATION_MALL_SOLD_OUT,
+        FromShare = ZDefine.LOCALIZATION_MALL_DISCOUNT_UP_TO;
 
     private static Task<Sprite?> Pile(string name, long[] steps, long amount) => ZUtility.GetCachedSprite($"shop/{name}-{steps.Count(step => amount >= step) + 1}", "");
 }

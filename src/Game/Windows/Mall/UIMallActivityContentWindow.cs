@@ -11,7 +11,7 @@ namespace Zentor.Game.Windows;
 public sealed class UIMallActivityContentWindow : UIGenericWindow
 {
     private const int RowLength = 3;
-    private const long Free = 800800105, LeftAfterwards = 810006051;
+    private const long Free = ZDefine.LOCALIZATION_DEPLOYMENT_MESSION_REFRESH_COST_FREE, LeftAfterwards = 810006051;
 
     [FromTemplate] private readonly UIMallPackageEffect _seal = null!;
     [FromTemplate] private readonly UIArtwork _effect = null!;

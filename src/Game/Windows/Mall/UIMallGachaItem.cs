@@ -13,7 +13,7 @@ namespace Zentor.Game.Windows;
 /// <summary>One kind of draw: its name, the player's tickets, and the prices for one and ten. Some draws are free each day.</summary>
 public sealed class UIMallGachaItem : Component
 {
-    private const int BargainID = 800800150, FilmPays = 810006048;
+    private const int BargainID = ZDefine.LOCALIZATION_MALL_PURCHASE_FOR_FREE, FilmPays = 810006048;
     private const float SlideSeconds = 0.22f, SlideLength = 70;
 
     [FromTemplate] private readonly CanvasGroup _group = null!;

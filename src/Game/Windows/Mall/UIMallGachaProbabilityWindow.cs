@@ -9,7 +9,7 @@ namespace Zentor.Game.Windows;
 /// <summary>Lists everything that a draw can give, with the probabilities.</summary>
 public sealed class UIMallGachaProbabilityWindow : UIGenericWindow
 {
-    private const int TitleID = 800803002, RaisedID = 800803500;
+    private const int TitleID = ZDefine.LOCALIZATION_MALL_GACHA_PROBABILITY_TITLE, RaisedID = ZDefine.LOCALIZATION_MALL_GACHA_PROBABILITY;
 
     [FromTemplate] private readonly UIText _textGachaTitle = null!;
 

@@ -27,7 +27,12 @@ public sealed class UIMallGeneralContentWindow : UIGenericWindow
 
     private const int RowLength = 3;
     private const long StoneShop = 37000000, CoinShop = 37000001, TicketShop = 37000002;
-    private const int JustLooking = 800800011, ShortOfCoins = 800800012, ShortOfStones = 800800013, ShortOfSlips = 800800014, EnoughNow = 800800015;
+    private const int
+        JustLooking = ZDefine.LOCALIZATION_MALL_GENERAL_CONTENT_MSG_NORMAL,
+        ShortOfCoins = ZDefine.LOCALIZATION_MALL_GENERAL_CONTENT_MSG_COIN_NOT_ENOUGH,
+        ShortOfStones = ZDefine.LOCALIZATION_MALL_GENERAL_CONTENT_MSG_STONE_NOT_ENOUGH,
+        ShortOfSlips = ZDefine.LOCALIZATION_MALL_GENERAL_CONTENT_MSG_TICKET_NOT_ENOUGH,
+        EnoughNow = 800800015;
 
     [FromTemplate] private readonly UIText _textTitle = null!;
     [FromTemplate] private readonly UIText _textDesc = null!;

@@ -2,6 +2,7 @@ using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Client;
+using Zentor.Game.Highlights;
 using Zentor.Game.Rules;
 
 namespace Zentor.Game.Windows;
@@ -108,7 +109,7 @@ public sealed class UIShopPackageShortcutMenu : Component
             if (package == _shown[i])
                 continue;
             _shown[i] = package;
-            item.SetUIHighLightNodeName(package == null ? "" : $"Shop.Package.{package.DesignID}.Free");
+            item.SetUIHighLightNodeName(package == null ? "" : ZHighlight.Key(ZHighlight_Shop_Package_Free.NODE_KEY_SHOP_PACKAGE_ID_FREE, package.DesignID));
             if (package == null)
                 continue;
             item.ShowShopContent(package.DesignID);

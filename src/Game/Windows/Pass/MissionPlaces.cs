@@ -14,8 +14,17 @@ namespace Zentor.Game.Windows;
 /// <summary>Opens the page or window where a mission of the season can be done.</summary>
 public static class MissionPlaces
 {
-    private const long Unfinished = 801000030, StillLocked = 801000031, NoTryout = 800400114;
-    private const long Leader = 41000300, Pilots = 41000400, Workshop = 41000500, Dispatch = 41000600, Arena = 41000650, Tryouts = 41001000;
+    private const long
+        Unfinished = ZDefine.LOCALIZATION_SEASON_MISSION_NOT_FINISH,
+        StillLocked = ZDefine.LOCALIZATION_SEASON_MISSION_GOPAGE_SYSTEM_LOCKED,
+        NoTryout = ZDefine.LOCALIZATION_MISSION_TRYOUT_COUNT_NOT_ENOUGH;
+    private const long
+        Leader = 41000300,
+        Pilots = 41000400,
+        Workshop = 41000500,
+        Dispatch = 41000600,
+        Arena = ZDefine.SYSTEM_UNLOCK_ID_PVP,
+        Tryouts = 41001000;
 
     /// <summary>False for missions that don't belong to a certain place.</summary>
     public static bool Has(Deed condition) => condition is not (Deed.MdoNotProcess or Deed.McompleteDailyMission or Deed.McompleteWeeklyMission or Deed.MgetStone);

@@ -10,7 +10,7 @@ namespace Zentor.Game.Windows;
 /// <summary>The rewards of a pass, with a row for each level, and a banner for the next valuable one.</summary>
 public sealed class PassTrack : Component
 {
-    private const long Level = 800000065;
+    private const long Level = ZDefine.LOCALIZATION_LEVEL, NoReward = 810021025, NextReward = 810021082;
 
     private const int RowsAtOnce = 10;
 
@@ -43,6 +43,19 @@ public sealed class PassTrack : Component
     public Action? Reached { get; set; }
 
     public bool HasOpenReward => _rows.Exists(row => row.Pay.IsOpen || row.Free.IsOpen);
+
+    /// <summary>Says that buying levels brings no reward, and names the next one. Empty when it does bring a reward.</summary>
+    /// <param name="level">The player's level.</param>
+    /// <param name="target">The level after buying.</param>
+    public string TellGap(int level, int target)
+    {
+        int next = _rows.FindIndex(Math.Min(level, _rows.Count), row => RewardOf(row) != null);
+        if (next >= 0 && next < target)
+            return "";
+        return next < 0 ? LocalizationManager.Get(NoReward) : LocalizationManager.Format(NextReward, next + 1, ShopGoods.NameOf(RewardOf(_rows[next])!.ItemID));
+
+        PassReward? RewardOf(UIElitePassItem row) => row.Free.ItemID > 0 ? row.Free : Pass.ObtainPass && row.Pay.ItemID > 0 ? row.Pay : null;
+    }
 
     /// <summary>Creates the rows, which takes several frames.</summary>
     /// <param name="tapped">Called for a tap, with the row's index, the track and the reward, in any state.</param>

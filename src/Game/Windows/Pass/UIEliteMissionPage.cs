@@ -8,7 +8,7 @@ namespace Zentor.Game.Windows;
 /// <summary>The missions of the day, of the weeks, or of the season. Finished ones come first, claimed ones last.</summary>
 public class UIEliteMissionPage : UIPageBase
 {
-    private const long NeedsPass = 801000035;
+    private const long NeedsPass = ZDefine.LOCALIZATION_SEASON_MISSION_NOT_HAS_ELITE_PASS;
 
     [FromTemplate] private readonly UIScrollView _scroll = null!;
     [FromTemplate] private readonly UIEliteMissionItem _GameObjectMissionPrefab = null!;

@@ -11,7 +11,14 @@ public sealed class UIElitePassBuyConfirmWindow : UIGenericWindow
     /// <summary>Number of icons in a row.</summary>
     private const int Shown = 5;
 
-    private const long AtOnce = 810021010, First = 810021011, More = 810021012, TooLate = 810021013, Great = 810021081, BuyPass = 800000082, BuyPackage = 810021005;
+    private const long
+        AtOnce = 810021010,
+        First = 810021011,
+        More = 810021012,
+        TooLate = 810021013,
+        Great = 810021081,
+        BuyPass = ZDefine.LOCALIZATION_BUY_PASS,
+        BuyPackage = 810021005;
 
     [FromTemplate] private readonly UIText _title = null!;
     [FromTemplate] private readonly UIText _great = null!;

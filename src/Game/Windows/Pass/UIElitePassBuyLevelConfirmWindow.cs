@@ -22,7 +22,7 @@ public sealed class UIElitePassBuyLevelConfirmWindow : UIGenericWindow
     [FromTemplate] private readonly UISlider _Slider = null!;
     [FromTemplate] private readonly UIScrollView _scrollRect = null!;
     [FromTemplate] private readonly UIRewardItem _RewardItemPrefab = null!;
-    [FromTemplate] private readonly SceneObject _nothing = null!;
+    [FromTemplate] private readonly UIText _nothing = null!;
 
     private readonly List<UIRewardItem> _ItemList = [];
     private PassTrack? _track;
@@ -83,7 +83,8 @@ public sealed class UIElitePassBuyLevelConfirmWindow : UIGenericWindow
 
         for (int i = 0; i < _ItemList.Count; i++)
             _ItemList[i].Object.SetActive(i < shown);
-        _nothing.SetActive(shown == 0);
+        _nothing.Object.SetActive(shown == 0);
+        _nothing.Text = _track.TellGap(_CurrentLevel, _CurrentLevel + LevelCount);
     }
 
     private void ShowReward(int index, PassReward reward)

@@ -11,7 +11,11 @@ namespace Zentor.Game.Windows;
 // The upper part of the window: level, progress, and the price of the next levels.
 public sealed partial class UIElitePassWindow
 {
-    private const long BuyLevelText = 810006022, TopLevel = 801010016, LevelTitle = 801000002, LevelQuestion = 801000009;
+    private const long
+        BuyLevelText = 810006022,
+        TopLevel = ZDefine.LOCALIZATION_BUY_ELITE_PASS_LEVEL_MAX_LEVEL,
+        LevelTitle = ZDefine.LOCALIZATION_BUY_ELITE_PASS_LEVEL_SUCCESS_TITLE,
+        LevelQuestion = ZDefine.LOCALIZATION_BUY_ELITE_PASS_LEVEL_SINGLE_MESSAGE;
     private const float BarSeconds = 0.5f, FlightSeconds = 0.6f;
 
     [FromTemplate] private readonly UIImage _ImageSeason = null!;
@@ -34,10 +38,11 @@ public sealed partial class UIElitePassWindow
     protected override void BuyLevel()
     {
         long cost = ZentorDocument.Instance!.PriceOf(ZClient.Account!.SeasonLV, ZClient.Account.SeasonLV + 1, ZClient.Account.SeasonScore);
+        string gap = Track.TellGap(ZClient.Account.SeasonLV, ZClient.Account.SeasonLV + 1);
         ZUtility.Open<UIMaterialConsumedConfirmWindow>(window =>
         {
             window.SetWindowTitle(LocalizationManager.Get(LevelTitle), LocalizationManager.Get(LevelQuestion));
-            window.SetMessage(false, "");
+            window.SetMessage(gap.Length > 0, gap);
             window.SetCoin(false, 0);
             window.SetStone(true, cost);
             window.AssignItem(false, [], [], []);

@@ -17,11 +17,17 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
         PAGE_SEASON_MISSION,
     }
 
-    private const string SeasonCache = "SeasonInfo";
-    private const long GetThePass = 801010055, ReachLevel = 801010050, PassObtained = 800890000;
-    private const long Delivered = 800600069, SignedFor = 800600070;
-    private const long FreeLevel = 801010046, FreeLevels = 801010047, PassLevel = 801010048, PassLevels = 801010049;
-    private const long NewMissions = 800300811, SeasonOver = 800910008, SeasonBegins = 800910009;
+    private const long
+        GetThePass = ZDefine.LOCALIZATION_UNLOCK_OBTAIN_ELITE_PASS,
+        ReachLevel = ZDefine.LOCALIZATION_UNLOCK_REACH_ELITE_PASS_LEVEL,
+        PassObtained = ZDefine.LOCALIZATION_MALL_GAINED_ELITE_PASS_CONTENT;
+    private const long Delivered = ZDefine.LOCALIZATION_MAIL_RECEIVE_SUCCESS_TITLE, SignedFor = ZDefine.LOCALIZATION_MAIL_RECEIVE_SUCCESS_MESSING;
+    private const long
+        FreeLevel = ZDefine.LOCALIZATION_ELITE_PASS_RECEIVE_FREE_SUCCESS_MESSING,
+        FreeLevels = ZDefine.LOCALIZATION_ELITE_PASS_RECEIVE_FREE_MULTI_SUCCESS_MESSING,
+        PassLevel = ZDefine.LOCALIZATION_ELITE_PASS_RECEIVE_SUCCESS_MESSING,
+        PassLevels = ZDefine.LOCALIZATION_ELITE_PASS_RECEIVE_MULTI_SUCCESS_MESSING;
+    private const long NewMissions = ZDefine.LOCALIZATION_DEPLOYMENT_REFRESH_CONFIRM_TITLE, SeasonOver = 800910008, SeasonBegins = 800910009;
 
     /// <summary>Key of the last season whose beginning was shown on this device.</summary>
     private const string WelcomedKey = "Carrier.ElitePass.New.Session.ActivityID";
@@ -136,7 +142,7 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
     {
         if (missions.Length == 0)
             return;
-        ZClient.Instance!.SetCacheDirty(PassCache);
+        ZClient.Instance!.SetCacheDirty(ZClient.PassCache);
         NetGetMissionRewardAck ack = await ZClient.Instance.GetMissionReward([.. missions.Select(mission => mission.EntityID)]);
         if (!ack.Succeed())
             return;
@@ -204,7 +210,7 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
 
     private async Task<bool> LoadSeason()
     {
-        ZClient.Instance!.SetCacheDirty(SeasonCache);
+        ZClient.Instance!.SetCacheDirty(ZClient.SeasonCache);
         NetSeasonInfoAck ack = await ZClient.Instance.SeasonInfo();
         if (!ack.Succeed() || Season.Resolve(ack.SeasonID) is not { } season)
             return false;

@@ -8,7 +8,11 @@ namespace Zentor.Game.Windows;
 /// <summary>A pass that is bought once and pays rewards for the player's levels. They are claimed in their order.</summary>
 public sealed class UIGrowthPackageWindow : ZElitePassBase
 {
-    private const long GetThePackage = 810021001, ReachLevel = 810021002, Title = 801000000, Message = 801000010;
+    private const long
+        GetThePackage = 810021001,
+        ReachLevel = 810021002,
+        Title = ZDefine.LOCALIZATION_CONFIRM_RECEIPT_TITLE,
+        Message = ZDefine.LOCALIZATION_CONFIRM_RECEIPT_MESSAGE;
 
     protected override string PassText => LocalizationManager.Get(GetThePackage);
 

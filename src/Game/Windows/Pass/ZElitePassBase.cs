@@ -10,8 +10,6 @@ namespace Zentor.Game.Windows;
 /// <summary>Base of the windows for all passes: rewards, questions about them, and the purchase of the pass.</summary>
 public abstract class ZElitePassBase : UIGenericWindow
 {
-    protected const string PassCache = "GetAllPassInfo";
-
     [FromTemplate] private readonly PassTrack _track = null!;
     [FromTemplate] private readonly UIButton _ButtonReceiveAll = null!;
 
@@ -65,7 +63,7 @@ public abstract class ZElitePassBase : UIGenericWindow
     /// <summary>Loads the pass. Null when the servers don't know it, or don't answer.</summary>
     protected async Task<PassInfo?> AskPass()
     {
-        ZClient.Instance!.SetCacheDirty(PassCache);
+        ZClient.Instance!.SetCacheDirty(ZClient.PassCache);
         NetGetAccPassInfoAck ack = await ZClient.Instance.GetAllPassInfo([PassID]);
         PassInfo pass = ack.Succeed() ? (ack.PassList ?? []).FirstOrDefault(pass => pass.PassID > 0 && pass.PassID == PassID) : default;
         if (pass.PassID == 0)
@@ -100,7 +98,7 @@ public abstract class ZElitePassBase : UIGenericWindow
     protected static void TellClaimed()
     {
         new ZentorEventPlayerInfoArgs().SendEvent();
-        ZClient.Instance!.SetCacheDirty(PassCache);
+        ZClient.Instance!.SetCacheDirty(ZClient.PassCache);
         new ZentorEventCarrierElitePassReceiveRewardArgs().SendEvent();
     }
 

@@ -10,7 +10,7 @@ namespace Zentor.Game.Windows;
 /// <summary>The bar's first page: the barkeeper's lines, the free drinks, and the time until new pilots come.</summary>
 public sealed class UIBarCounterPage : Component
 {
-    private const long FirstLine = 805090000;
+    private const long FirstLine = ZDefine.TABLE_BAR_RANDOM_CHAT_START_INDEX;
     private const int Lines = 4;
     private const float NodSeconds = 0.22f;
 

@@ -1,5 +1,6 @@
 using Zentor.Engine;
 using Zentor.Game.App;
+using Zentor.Game.Highlights;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 
@@ -64,7 +65,7 @@ public sealed class UIPilotTraining : UIGenericWindow
     {
         OnClick = PilotItemOnClick,
         OnLongPress = item => ZUtility.Open<UIPilotTrainItem>(ZDefine.WINDOW_PILOT_TRAIN_ITEM_WINDOW, window => window.Assign(item.Data!, true, true)),
-        HighlightNodeName = $"Base.WingmanTraining.{pilot.DesignID}.New",
+        HighlightNodeName = ZHighlight.Key(ZHighlight_Base_WingmanTraining_New.INNER_NODE_KEY, pilot.DesignID),
     }, pilot);
 
     private static ZPilotGridItemData Show(ZPilotGridItemData item, ZPilotData pilot)

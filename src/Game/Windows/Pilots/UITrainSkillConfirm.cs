@@ -6,7 +6,7 @@ namespace Zentor.Game.Windows;
 /// <summary>Tells how to unlock a skill.</summary>
 public sealed class UITrainSkillConfirm : TrainConfirmPanel
 {
-    private const long Needs = 800300047;
+    private const long Needs = ZDefine.LOCALIZATION_LEADER_TRAINING_SKILL_REQUIRED_RANK;
 
     [FromTemplate] private readonly UIText _message = null!;
 

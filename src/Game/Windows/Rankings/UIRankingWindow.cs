@@ -25,7 +25,7 @@ public sealed class UIRankingWindow : UIGenericWindow
     }
 
     /// <summary>Keys of the board and season whose beginning was shown last.</summary>
-    private const string AnnouncedKey = "Last.Season.Leader.Board", AnnouncedSeasonKey = "Last.Season.Leader.Board.Season";
+    private const string AnnouncedKey = ZDefine.KEY_LAST_SEASON_LEADER_BOARD, AnnouncedSeasonKey = "Last.Season.Leader.Board.Season";
 
     [FromTemplate] private readonly UITabButton _uiTabBtnLocal = null!;
     [FromTemplate] private readonly UITabButton _uiTabBtnGlobal = null!;

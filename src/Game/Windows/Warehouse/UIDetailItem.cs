@@ -30,7 +30,7 @@ public abstract class UIDetailItem : Component
         {
             ZUtility.SetCachedSprite(_items[i].Icon, ZContentManager.Assets.GetItem(ids[i]).ImageAddr, false).Forget();
             _items[i].Chosen.Thing = ids[i];
-            _items[i].UIHighlightNew.Assign($"Hangar.Warehouse.New.Item.{ids[i]}");
+            _items[i].UIHighlightNew.Assign(ZHighlight.Key(ZHighlight_Hangar_Warehouse_New.NODE_KEY_HANGAR_WAREHOUSE_ITEM_ID, ids[i]));
         }
 
         RefreshCounts();

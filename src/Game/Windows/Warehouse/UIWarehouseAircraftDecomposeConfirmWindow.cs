@@ -12,7 +12,11 @@ namespace Zentor.Game.Windows;
 /// <summary>Takes an aircraft apart for components. The installed ones can be taken out first, for stones.</summary>
 public sealed class UIWarehouseAircraftDecomposeConfirmWindow : UIWarehouseAircraftConfirmWindow
 {
-    private const long SavedTitle = 800000415, SavedMessage = 800200022, GotTitle = 800000412, GotMessage = 800200023;
+    private const long
+        SavedTitle = ZDefine.LOCALIZATION_WAREHOUSE_AIRCRAFT_PRE_DECOMPOSE_TITLE,
+        SavedMessage = ZDefine.LOCALIZATION_WAREHOUSE_AIRCRAFT_PRE_DECOMPOSE_CONTENT,
+        GotTitle = ZDefine.LOCALIZATION_WAREHOUSE_AIRCRAFT_DECOMPOSE_TITLE,
+        GotMessage = ZDefine.LOCALIZATION_WAREHOUSE_AIRCRAFT_DECOMPOSE_CONTENT;
 
     [FromTemplate] private readonly UIScrollView _scrollRect = null!;
     [FromTemplate] private readonly SceneObject _tfRewardItemRoot = null!;

@@ -10,7 +10,11 @@ namespace Zentor.Game.Windows;
 /// <summary>The player's aircraft, to sell or take apart. The last one of tier 1, favourites and those on missions can't be chosen.</summary>
 public sealed class UIWarehouseAircraftPage : IUIWarehousePageBase
 {
-    private const long OnDutyTitle = 800200112, OnDuty = 800200097, FavouriteTitle = 800200096, Favourite = 800200094;
+    private const long
+        OnDutyTitle = ZDefine.LOCALIZATION_WAREHOUSE_AIRCRAFT_IS_DEPLOYED_HINT_TITLE,
+        OnDuty = ZDefine.LOCALIZATION_WAREHOUSE_AIRCRAFT_IS_DEPLOYED_HINT_CONTENT,
+        FavouriteTitle = ZDefine.LOCALIZATION_WAREHOUSE_AIRCRAFT_IS_FAVORITE_HINT_TITLE,
+        Favourite = ZDefine.LOCALIZATION_WAREHOUSE_AIRCRAFT_IS_FAVORITE_HINT_CONTENT;
 
     [FromTemplate] private readonly UIButton _btnDecompose = null!;
     [FromTemplate] private readonly UIButton _btnSell = null!;

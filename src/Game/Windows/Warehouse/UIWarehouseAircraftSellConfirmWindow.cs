@@ -9,7 +9,9 @@ namespace Zentor.Game.Windows;
 /// <summary>Sells an aircraft for coins, with its installed components.</summary>
 public sealed class UIWarehouseAircraftSellConfirmWindow : UIWarehouseAircraftConfirmWindow
 {
-    private const long SoldTitle = 800000411, SoldMessage = 800000419;
+    private const long
+        SoldTitle = ZDefine.LOCALIZATION_WAREHOUSE_COIN_GAINED_REWARD_TITLE,
+        SoldMessage = ZDefine.LOCALIZATION_WAREHOUSE_COIN_GAINED_REWARD_MSG;
 
     [FromTemplate] private readonly UIText _textSellingReceiveCoin = null!;
 

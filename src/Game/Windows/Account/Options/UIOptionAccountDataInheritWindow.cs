@@ -9,7 +9,9 @@ namespace Zentor.Game.Windows;
 /// <summary>The player types a transfer code here, which moves an account from another device to this one.</summary>
 public sealed class UIOptionAccountDataInheritWindow : UIGenericWindow
 {
-    private const int MoveTitle = 800720015, MoveQuestion = 800720016;
+    private const int
+        MoveTitle = ZDefine.LOCALIZATION_ACCOUNT_INHERIT_CONFIRM_TITLE,
+        MoveQuestion = ZDefine.LOCALIZATION_ACCOUNT_INHERIT_CONFIRM_MESSING;
 
     [FromTemplate] private readonly UITextInput _InputField = null!;
     [FromTemplate] private readonly UIButton _ButtonConfirm = null!;

@@ -11,7 +11,14 @@ namespace Zentor.Game.Windows;
 // The outside account that is bound to the player's. Hidden when no sign-in service is configured.
 public sealed partial class UIOptionAccountWindow
 {
-    private const int SignOut = 800001070, SignOutQuestion = 800001071, GuestSignOutQuestion = 800001072, Link = 800720018, LinkQuestion = 800720023, GoOn = 800720021, NotNow = 800001065;
+    private const int
+        SignOut = ZDefine.LOCALIZATION_OPTION_ACCOUNT_LOGOUT,
+        SignOutQuestion = ZDefine.LOCALIZATION_OPTION_ACCOUNT_LOGOUT_WARNING,
+        GuestSignOutQuestion = ZDefine.LOCALIZATION_OPTION_ACCOUNT_LOGOUT_WARNING_GUEST,
+        Link = ZDefine.LOCALIZATION_OPTION_ACCOUNT_BINDING,
+        LinkQuestion = ZDefine.LOCALIZATION_OPTION_ACCOUNT_BIND_CONFIRM,
+        GoOn = ZDefine.LOCALIZATION_OPTION_ACCOUNT_BIND_CONFIRM_BTN,
+        NotNow = ZDefine.LOCALIZATION_OPTION_ACCOUNT_BIND_CANCEL_BTN;
 
     /// <summary>Seconds between the server's answer and the next step.</summary>
     private const double Rest = 0.5;

@@ -9,7 +9,7 @@ namespace Zentor.Game.Windows;
 /// <summary>The player's account: name and number, outside accounts, and the transfer to another device.</summary>
 public sealed partial class UIOptionAccountWindow : UIGenericWindow
 {
-    internal const int Copied = 800720004;
+    internal const int Copied = ZDefine.LOCALIZATION_OPTION_ACCOUNT_COPIED_TO_CLIPBOARD;
 
     [FromTemplate] private readonly UIText _name = null!;
     [FromTemplate] private readonly UIText _textID = null!;

@@ -8,10 +8,10 @@ namespace Zentor.Game.Windows;
 public sealed class UIOptionGameSettingSelectLanguageWindow : UIGenericWindow
 {
     /// <summary>Text with the language's own name.</summary>
-    public const long LanguageNames = 800000000;
+    public const long LanguageNames = ZDefine.LOCALIZATION_LANGUAGE_NAME;
 
-    private const long ChangeTitle = 800000205;
-    private const long ChangeQuestion = 800000206;
+    private const long ChangeTitle = ZDefine.LOCALIZATION_OPTION_GAMESETTING_CHANGED_LANGUAGE;
+    private const long ChangeQuestion = ZDefine.LOCALIZATION_OPTION_GAMESETTING_APPLICATION_RESTART;
 
     [FromTemplate] private readonly UIButton _ButtonConfirm = null!;
     [FromTemplate] private readonly RectTransform _scrollViewRectTransform = null!;

@@ -9,7 +9,10 @@ namespace Zentor.Game.Windows;
 // Reminders of shop offers that end soon.
 public sealed partial class UIOptionNoticeWindow
 {
-    private const int NewcomerOffer = 800002003, RankOffer = 800002004, LevelOffer = 800002016;
+    private const int
+        NewcomerOffer = ZDefine.LOCALIZATION_LOCAL_NOTIFICATION_NEW_AVAIATOR,
+        RankOffer = ZDefine.LOCALIZATION_LOCAL_NOTIFICATION_RANK_PROMOTION,
+        LevelOffer = ZDefine.LOCALIZATION_LOCAL_NOTIFICATION_LEVEL_UP_BUNDLE;
 
     /// <summary>Seconds before the end of the offer at which the reminders come.</summary>
     private const int DayBefore = 24 * 60 * 60, EveningBefore = 8 * 60 * 60;

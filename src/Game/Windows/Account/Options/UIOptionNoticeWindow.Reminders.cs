@@ -11,8 +11,16 @@ namespace Zentor.Game.Windows;
 // Creates the reminders. There is one for each kind, and code that changes the matter registers it again.
 public sealed partial class UIOptionNoticeWindow
 {
-    private const int Title = 800002000, FreeParcel = 800002001, SeasonReward = 800002005, EndlessReward = 800002006, EnergyFull = 800002011,
-        CrewsHome = 800002012, FreeVoucher = 800002014, PassEnding = 800002015, UpgradeDone = 800002017;
+    private const int
+        Title = ZDefine.LOCALIZATION_LOCAL_NOTIFICATION_TITLE,
+        FreeParcel = ZDefine.LOCALIZATION_LOCAL_NOTIFICATION_SUPPLY_DROP,
+        SeasonReward = ZDefine.LOCALIZATION_LOCAL_NOTIFICATION_SEASON_REWARD,
+        EndlessReward = ZDefine.LOCALIZATION_LOCAL_NOTIFICATION_ENDLESS_REWARD,
+        EnergyFull = ZDefine.LOCALIZATION_LOCAL_NOTIFICATION_ENERGY_MESSING,
+        CrewsHome = ZDefine.LOCALIZATION_LOCAL_NOTIFICATION_DEPLOYMENT_ENDED,
+        FreeVoucher = ZDefine.LOCALIZATION_LOCAL_NOTIFICATION_FREESHOT_MESSING,
+        PassEnding = ZDefine.LOCALIZATION_LOCAL_NOTIFICATION_ELITE_PASS_LEFT,
+        UpgradeDone = ZDefine.LOCALIZATION_LOCAL_NOTIFICATION_AIRPLANE_UPGRADE;
 
     private const int Week = 7 * 24 * 60 * 60;
 

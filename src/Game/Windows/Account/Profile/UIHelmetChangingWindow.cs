@@ -2,6 +2,7 @@ using System.Globalization;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.Client;
+using Zentor.Game.Highlights;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 
@@ -34,7 +35,7 @@ public sealed class UIHelmetChangingWindow : UIGenericWindow
             IsSelectedHelmetVer = row.Key == worn,
             IsEquipped = row.Key == worn,
             NotOwned = !owned.Contains(row.Key),
-            HighlightNodeName = $"PlayerInfo.Helmet.{row.Key}.New",
+            HighlightNodeName = ZHighlight.Key(ZHighlight_PlayerInfo_Helmet_New.NODE_KEY_PLAYERINFO_HELMET_ID_NEW, row.Key),
         })];
         _selectedHelmetData = items.Find(item => item.IsEquipped);
         _itemAdapter.SetNewData(items);

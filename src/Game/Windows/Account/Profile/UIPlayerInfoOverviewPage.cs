@@ -12,7 +12,14 @@ namespace Zentor.Game.Windows;
 /// <summary>The profile's first page: the player's data, and the conditions for the next rank.</summary>
 public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
 {
-    private const int NotMet = 800600076, TopRank = 800300059, GoldMedals = 800600016, SilverMedals = 800600017, CopperMedals = 800600018, SeasonPlace = 810710001, NoSeasonPlace = 810710002;
+    private const int
+        NotMet = ZDefine.LOCALIZATION_APPLY_PROMOTION_REQUIREMENTS_NOT_YET_MEET,
+        TopRank = ZDefine.LOCALIZATION_MAX_RANK,
+        GoldMedals = ZDefine.ITEM_GOLD_MEDALS,
+        SilverMedals = ZDefine.ITEM_SILVER_MEDALS,
+        CopperMedals = ZDefine.ITEM_COPPER_MEDALS,
+        SeasonPlace = 810710001,
+        NoSeasonPlace = 810710002;
     private const float FillSeconds = 0.3f;
 
     private static readonly Colour _COLOR_NAME_GOLD = new(1, 0.91764706f, 0.21568628f);

@@ -27,7 +27,7 @@ public sealed class UIItemCategoryItem : Component
         item.SetActive(true);
         item.Get<UIRewardItem>()!.Assign(itemDesignID, ZItemManager.Instance.GetOwnedItemCount(itemDesignID).ToString(CultureInfo.InvariantCulture));
         item.GetBelow<UIChosenSign>(includeInactive: true)!.Thing = itemDesignID;
-        item.GetBelow<UIHighlight>(includeInactive: true)?.Assign($"Hangar.Warehouse.New.Item.{itemDesignID}");
+        item.GetBelow<UIHighlight>(includeInactive: true)?.Assign(ZHighlight.Key(ZHighlight_Hangar_Warehouse_New.NODE_KEY_HANGAR_WAREHOUSE_ITEM_ID, itemDesignID));
         item.Get<UIButton>()!.Click.Add(() => OnItemClick(itemDesignID));
     }
 

@@ -9,7 +9,7 @@ namespace Zentor.Game.Windows;
 /// <summary>A small question within another window, about an upgrade that costs one item.</summary>
 public sealed class UIAircraftUpgradeConfirm : Component
 {
-    private const long Question = 800200102;
+    private const long Question = ZDefine.LOCALIZATION_EQUIPMENT_UPGRADE_CONFIRM;
     private const float Seconds = 0.15f;
 
     [FromTemplate] private readonly RectTransform _content = null!;

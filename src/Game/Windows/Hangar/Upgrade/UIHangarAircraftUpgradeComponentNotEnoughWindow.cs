@@ -9,7 +9,7 @@ namespace Zentor.Game.Windows;
 /// <summary>Tells where to get more components when the player has too few for a slot.</summary>
 public sealed class UIHangarAircraftUpgradeComponentNotEnoughWindow : UIGenericWindow
 {
-    private const long Title = 800200105;
+    private const long Title = ZDefine.LOCALIZATION_COMPONTENT_NOT_ENOUGH_TITLE;
 
     /// <summary>Row of the sheet Gacha with components.</summary>
     private const long WorkshopParcels = 36000002;
@@ -17,7 +17,7 @@ public sealed class UIHangarAircraftUpgradeComponentNotEnoughWindow : UIGenericW
     private const long NotEnough = 810003715, NotEnoughButFlown = 810003750, Comma = 810003760;
 
     /// <summary>Text for the first tier. Those of the other tiers follow.</summary>
-    private const long Sources = 800200106;
+    private const long Sources = ZDefine.LOCALIZATION_COMPONTENT_NOT_ENOUGH_CONTENT_T1;
 
     [FromTemplate] private readonly UIButton _btnCancel = null!;
 

@@ -10,7 +10,10 @@ namespace Zentor.Game.Windows;
 // Installs and removes components.
 public sealed partial class UIHangarAircraftUpgradeWindow
 {
-    private const long SavedTitle = 800000415, SavedMessage = 800200022, FittedInto = 810003757;
+    private const long
+        SavedTitle = ZDefine.LOCALIZATION_WAREHOUSE_AIRCRAFT_PRE_DECOMPOSE_TITLE,
+        SavedMessage = ZDefine.LOCALIZATION_WAREHOUSE_AIRCRAFT_PRE_DECOMPOSE_CONTENT,
+        FittedInto = 810003757;
 
     /// <summary>Slots of the level on which a slot was tapped last.</summary>
     private UIComponentsItem[] _componentsItemList = [];
