@@ -49,6 +49,8 @@ public sealed class FlyCommand : BenchCommand
         (int width, int height) = given.GetValue(_size) is { } size ? ShotCommand.Size(size) : (0, 0);
         double every = given.GetValue(_bosses) ? double.PositiveInfinity : given.GetValue(_every), from = given.GetValue(_from) ?? every, until = given.GetValue(_until), after = given.GetValue(_after);
         var taps = Taps(given.GetValue(_taps));
+        if (given.GetValue(_rush))
+            quality ??= nameof(Quality.High); // lower ones draw no blur
         AllDataSheet document = _battle.Load(given);
         if (sound != null && shots == null)
             throw new CommandException("--sound listens while pictures are taken: it needs --shots");
