@@ -228,6 +228,29 @@ public sealed class FlightTests
         Assert.True(IsOpen());
     }
 
+    [Fact]
+    public void After_the_last_test_flight_the_next_one_takes_the_whole_time()
+    {
+        using var play = new Play();
+        play.Servers.Patron.Practise(play.Player.AccountID);
+        int wait = (int)play.Design.GameConfigs.StageTryoutResetTime;
+        play.Clock.Pass(wait * 3 / 2);
+        Assert.Equal(1, Waiting());
+        long stage = play.Design.StageTryout[play.Account.TryoutIDs![0].ID].StageID;
+        play.Do<NetStageEnter, NetStageEnterAck>(new(play.Header, stage, 0, 0));
+        play.Do<NetStageResult, NetStageResultAck>(Win(play, stage));
+        play.Clock.Pass(wait - 60);
+        Assert.Equal(0, Waiting());
+        play.Clock.Pass(120);
+        Assert.Equal(1, Waiting());
+
+        int Waiting()
+        {
+            Career(play); // any request counts them anew
+            return play.Account.TryoutIDs!.Count;
+        }
+    }
+
     private static NetStageResult Win(Play play, long stage) => new(
         play.Header with { JsonData = """{"FoundGold":7,"QTESucceedTimes":0,"ContinueTimes":2,"KillBossCount":1,"SurvivedSeconds":95,"TotalDamage":950}""" }, stage, 0, 0, 1000, 0, 1, 0, 30, 500);
 

@@ -58,6 +58,7 @@ public sealed class CampaignWindowTests : IDisposable
     public void A_difficulty_whose_lock_has_broken_can_be_looked_at_before_it_can_be_flown()
     {
         _game.Servers.Patron.Teach(ZClient.Account!.ID.ID, 3000); // level 6, without a won stage
+        _game.Servers.Patron.Look(ZClient.Account.ID.ID, player => player.Records[Record.StageWins, Story] = 1); // the same story on every difficulty
         _game.Run(() => ZClient.Instance!.GetPlayerUpdate());
         UICampaignWindow window = Open();
         _game.Run(() => Wait.While(() => _game.IsBlocked || ZMonitor.Exist(ZDefine.LOCKER_KEY_PLAY_GUIDE)));
@@ -66,6 +67,7 @@ public sealed class CampaignWindowTests : IDisposable
         _game.Wait(1);
         Assert.Equal(20000201, window.SelectedStageItem!.GetCurrentStgaeID());
         Assert.False(window.SelectedStageItem.IsUnlocked);
+        Assert.Equal(0, window.SelectedStageItem.Object.Find("Way/Open")!.Get<UIImage>()!.FillAmount); // no way begins at a locked stop
         _game.Tap("FormationButton");
         _game.Run(() => Wait.Until(() => _game.Shows("Clear the easier difficulty first.")));
         Assert.Empty(_game.Errors);

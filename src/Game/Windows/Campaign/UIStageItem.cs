@@ -109,7 +109,8 @@ public sealed class UIStageItem : Component, IPointerClick
         _routeBase.Object.SetActive(_nextStage != null);
         if (_nextStage == null)
             return;
-        bool open = _nextStage.IsUnlocked || _nextStage.IsCleared;
+        // A story is the same stage on every difficulty: it may be cleared long before the way leads there on this one.
+        bool open = (_nextStage.IsUnlocked || _nextStage.IsCleared) && (IsCleared || !_nextStage.IsStory);
         _route.FillAmount = open ? 1 : 0;
         if (open)
             _route.Sprite = _spriteReferance.GetSprite(_nextStage.IsCleared ? "clear" : _nextStage.IsBoss ? "boss" : "unlock");

@@ -38,6 +38,8 @@ public sealed class Tryouts(AllDataSheet design, Trades trades, GameClock clock)
         if (flown < 0)
             return [];
         long reward = design.StageTryout[waiting[flown].ID].RewardID;
+        if (waiting.Count >= design.GameConfigs!.StageTryoutMaxNum)
+            player.Account.TryoutStartTs = clock.Now; // as long as all were there, none was on its way
         waiting.RemoveAt(flown);
         player.Account.TryoutIDs = waiting;
         return trades.Give(player, reward);
