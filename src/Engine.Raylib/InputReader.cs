@@ -7,7 +7,7 @@ namespace Zentor.Engine.Raylib;
 /// <summary>Posts what happened at the window since the last frame.</summary>
 internal sealed class InputReader
 {
-    private static readonly (KeyboardKey Raw, Key Key, bool Repeats)[] Keys =
+    private static readonly (KeyboardKey Raw, Key Key, bool Repeats)[] _keys =
     [
         (KeyboardKey.Escape, Key.Escape, false),
         (KeyboardKey.Enter, Key.Enter, false),
@@ -101,7 +101,7 @@ internal sealed class InputReader
             var pressed = (KeyboardKey)raw;
             if (pressed == KeyboardKey.V && (Rl.IsKeyDown(KeyboardKey.LeftControl) || Rl.IsKeyDown(KeyboardKey.RightControl) || Rl.IsKeyDown(KeyboardKey.LeftSuper)))
                 Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Paste, Text: Rl.GetClipboardText_() ?? "")); // null when it holds no text
-            foreach ((KeyboardKey known, Key key, _) in Keys)
+            foreach ((KeyboardKey known, Key key, _) in _keys)
                 if (known == pressed)
                 {
                     Input.Post(new InputEvent(InputKind.KeyDown, Key: key));
@@ -110,7 +110,7 @@ internal sealed class InputReader
                 }
         }
 
-        foreach ((KeyboardKey raw, Key key, bool repeats) in Keys)
+        foreach ((KeyboardKey raw, Key key, bool repeats) in _keys)
         {
             if (repeats && Rl.IsKeyPressedRepeat(raw))
                 Input.Post(new InputEvent(InputKind.KeyDown, Key: key));

@@ -23,11 +23,11 @@ public enum Phase
 /// </summary>
 public sealed class GameLoop : IDisposable
 {
-    private static readonly Dictionary<Phase, List<Action>> Steps = Enum.GetValues<Phase>().ToDictionary(phase => phase, _ => new List<Action>());
-    private static readonly UpdateList<IUpdated> Updates = new(component => component.Update());
-    private static readonly UpdateList<ILateUpdated> LateUpdates = new(component => component.LateUpdate());
-    private static readonly UpdateList<IFixedUpdated> FixedUpdates = new(component => component.FixedUpdate());
-    private static readonly List<(ILifetime Thing, double Due)> Doomed = [];
+    private static readonly Dictionary<Phase, List<Action>> _steps = Enum.GetValues<Phase>().ToDictionary(phase => phase, _ => new List<Action>());
+    private static readonly UpdateList<IUpdated> _updates = new(component => component.Update());
+    private static readonly UpdateList<ILateUpdated> _lateUpdates = new(component => component.LateUpdate());
+    private static readonly UpdateList<IFixedUpdated> _fixedUpdates = new(component => component.FixedUpdate());
+    private static readonly List<(ILifetime Thing, double Due)> _doomed = [];
     private static List<Component> _toStart = [];
     private static List<Component> _starting = [];
 
@@ -59,9 +59,9 @@ public sealed class GameLoop : IDisposable
     public static void Quit() => IsQuitting = true;
 
     /// <summary>Adds work to a phase of every frame, for engine parts and devices. The world's own code uses components.</summary>
-    public static void Add(Phase phase, Action step) => Steps[phase].Add(step);
+    public static void Add(Phase phase, Action step) => _steps[phase].Add(step);
 
-    public static void Remove(Phase phase, Action step) => Steps[phase].Remove(step);
+    public static void Remove(Phase phase, Action step) => _steps[phase].Remove(step);
 
     /// <summary>Runs one frame.</summary>
     public void Step(double seconds)
@@ -72,7 +72,7 @@ public sealed class GameLoop : IDisposable
         Run(Phase.Input);
         RunStarts();
         RunFixedUpdates();
-        Updates.Run();
+        _updates.Run();
         Main.Run();
         Wait.Step();
         Main.Run();
@@ -80,7 +80,7 @@ public sealed class GameLoop : IDisposable
         Run(Phase.Tweens);
         TimelineDirector.StepAll();
         Run(Phase.Timelines);
-        LateUpdates.Run();
+        _lateUpdates.Run();
         UILayout.Run();
         Run(Phase.Layout);
         Interface.Paint();
@@ -111,19 +111,19 @@ public sealed class GameLoop : IDisposable
     {
         if (!component.Started)
             _toStart.Add(component);
-        Updates.Add(component);
-        LateUpdates.Add(component);
-        FixedUpdates.Add(component);
+        _updates.Add(component);
+        _lateUpdates.Add(component);
+        _fixedUpdates.Add(component);
     }
 
     internal static void Unregister(Component component)
     {
-        Updates.Remove(component);
-        LateUpdates.Remove(component);
-        FixedUpdates.Remove(component);
+        _updates.Remove(component);
+        _lateUpdates.Remove(component);
+        _fixedUpdates.Remove(component);
     }
 
-    internal static void DestroyLater(ILifetime thing, float delay = 0) => Doomed.Add((thing, delay <= 0 ? 0 : Time.Now + delay));
+    internal static void DestroyLater(ILifetime thing, float delay = 0) => _doomed.Add((thing, delay <= 0 ? 0 : Time.Now + delay));
 
     private static void Clear()
     {
@@ -137,13 +137,13 @@ public sealed class GameLoop : IDisposable
         UILayout.Reset();
         Interface.Reset();
         _toStart.Clear();
-        Doomed.Clear();
+        _doomed.Clear();
         IsQuitting = false;
     }
 
     private static void Run(Phase phase)
     {
-        List<Action> steps = Steps[phase];
+        List<Action> steps = _steps[phase];
         for (int i = 0; i < steps.Count; i++)
         {
             try
@@ -172,17 +172,17 @@ public sealed class GameLoop : IDisposable
     {
         _fixedTime += Time.Delta;
         for (; _fixedTime >= Time.FixedStep; _fixedTime -= Time.FixedStep)
-            FixedUpdates.Run();
+            _fixedUpdates.Run();
     }
 
     private static void RunDestroys()
     {
-        for (int i = 0; i < Doomed.Count; i++)
+        for (int i = 0; i < _doomed.Count; i++)
         {
-            (ILifetime thing, double due) = Doomed[i];
+            (ILifetime thing, double due) = _doomed[i];
             if (due > Time.Now)
                 continue;
-            Doomed.RemoveAt(i--);
+            _doomed.RemoveAt(i--);
             if (thing is SceneObject node)
                 node.DestroyNow();
             else

@@ -7,7 +7,7 @@ namespace Zentor.Engine.Tests;
 
 public sealed class SceneObjectTests : IDisposable
 {
-    private static readonly List<string> Steps = [];
+    private static readonly List<string> _steps = [];
 
     private readonly GameLoop _loop = new();
 
@@ -25,7 +25,7 @@ public sealed class SceneObjectTests : IDisposable
 
         public void Update() => Note("update");
 
-        private void Note(string step) => Steps.Add($"{Object.Name} {step}");
+        private void Note(string step) => _steps.Add($"{Object.Name} {step}");
     }
 
     private sealed class Thrower : Component, IUpdated
@@ -33,7 +33,7 @@ public sealed class SceneObjectTests : IDisposable
         public void Update() => throw new InvalidOperationException("broken on purpose");
     }
 
-    public SceneObjectTests() => Steps.Clear();
+    public SceneObjectTests() => _steps.Clear();
 
     public void Dispose() => _loop.Dispose();
 
@@ -44,7 +44,7 @@ public sealed class SceneObjectTests : IDisposable
         parent.SetActive(false);
         SceneObject child = SceneObject.Create("child", parent);
         Recorder recorder = child.Add<Recorder>();
-        Assert.Empty(Steps); // components of an inactive object aren't created
+        Assert.Empty(_steps); // components of an inactive object aren't created
 
         parent.SetActive(true);
         Expect("child created", "child enabled");
@@ -68,7 +68,7 @@ public sealed class SceneObjectTests : IDisposable
         SceneObject root = SceneObject.CreateAsleep("root", ui: true);
         root.Add<Recorder>();
         SceneObject.CreateUi("child", root).Add<Recorder>();
-        Assert.Empty(Steps);
+        Assert.Empty(_steps);
         root.Wake();
         Expect("root created", "root enabled", "child created", "child enabled");
     }
@@ -82,7 +82,7 @@ public sealed class SceneObjectTests : IDisposable
         SceneObject node = SceneObject.Create("node");
         node.Add<Thrower>();
         node.Add<Recorder>();
-        Steps.Clear();
+        _steps.Clear();
         _loop.Step(0.1);
         _loop.Step(0.1);
         Log.Written -= Listen;
@@ -183,7 +183,7 @@ public sealed class SceneObjectTests : IDisposable
 
     private static void Expect(params string[] steps)
     {
-        Assert.Equal(steps, Steps);
-        Steps.Clear();
+        Assert.Equal(steps, _steps);
+        _steps.Clear();
     }
 }

@@ -15,14 +15,14 @@ internal sealed class DrivenGame(string sameAgain = "") : IDisposable
     /// Each journey begins on the same day, an hour after missions and shops were renewed, so that the result doesn't depend on
     /// when the tests run.
     /// </summary>
-    private static readonly DateTimeOffset Beginning = new(2030, 8, 12, 21, 0, 0, TimeSpan.Zero);
+    private static readonly DateTimeOffset _beginning = new(2030, 8, 12, 21, 0, 0, TimeSpan.Zero);
 
     private const string English = "en_us";
 
     /// <summary>Another language for journeys that can be played in any.</summary>
-    private static readonly string Language = Environment.GetEnvironmentVariable("JOURNEYS_LANGUAGE") ?? English;
+    private static readonly string _language = Environment.GetEnvironmentVariable("JOURNEYS_LANGUAGE") ?? English;
 
-    private readonly long _ahead = (long)(Beginning - DateTimeOffset.UtcNow).TotalSeconds;
+    private readonly long _ahead = (long)(_beginning - DateTimeOffset.UtcNow).TotalSeconds;
     private readonly TestDisplay _display = new();
 
     /// <summary>The player's folder.</summary>
@@ -37,7 +37,7 @@ internal sealed class DrivenGame(string sameAgain = "") : IDisposable
         }
     }
 
-    public static string PicturesOf(string journey) => Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "..", "..", "..", Language == English ? "journeys" : "journeys-" + Language, journey));
+    public static string PicturesOf(string journey) => Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "..", "..", "..", _language == English ? "journeys" : "journeys-" + _language, journey));
 
     public void Dispose()
     {
@@ -49,7 +49,7 @@ internal sealed class DrivenGame(string sameAgain = "") : IDisposable
     /// <returns>The lines that the program printed.</returns>
     public string[] Play(string script, params string[] more) =>
         Workbench(_display, script + sameAgain, ["drive", Path.Combine(AppContext.BaseDirectory, "Scripts", script + ".txt"), "--data", Data, "--ahead", $"{_ahead}", "--album", Path.Combine(PicturesOf(script + sameAgain), "windows"),
-            .. more.Select(word => word == English ? Language : word)]);
+            .. more.Select(word => word == English ? _language : word)]);
 
     /// <summary>In English, with the same battles each time, and for a new player beyond the tutorial.</summary>
     public string[] PlayInLobby(string script) => Play(script, "--lang", English, "--seed", "1", "--tutorial", "10000");

@@ -229,20 +229,21 @@ public sealed class FlightTests
     }
 
     [Fact]
-    public void After_the_last_test_flight_the_next_one_takes_the_whole_time()
+    public void Once_all_test_flights_wait_the_next_one_takes_the_whole_time_after_a_flight()
     {
         using var play = new Play();
         play.Servers.Patron.Practise(play.Player.AccountID);
         int wait = (int)play.Design.GameConfigs.StageTryoutResetTime;
-        play.Clock.Pass(wait * 3 / 2);
-        Assert.Equal(1, Waiting());
+        int most = (int)play.Design.GameConfigs.StageTryoutMaxNum;
+        play.Clock.Pass(wait * (2 * most + 1) / 2);
+        Assert.Equal(most, Waiting());
         long stage = play.Design.StageTryout[play.Account.TryoutIDs![0].ID].StageID;
         play.Do<NetStageEnter, NetStageEnterAck>(new(play.Header, stage, 0, 0));
         play.Do<NetStageResult, NetStageResultAck>(Win(play, stage));
         play.Clock.Pass(wait - 60);
-        Assert.Equal(0, Waiting());
+        Assert.Equal(most - 1, Waiting());
         play.Clock.Pass(120);
-        Assert.Equal(1, Waiting());
+        Assert.Equal(most, Waiting());
 
         int Waiting()
         {

@@ -6,7 +6,7 @@ namespace Zentor.Battle;
 /// </summary>
 internal sealed class SkillPlan
 {
-    private static readonly Dictionary<(int ID, ZLevel Level, bool OfWeapon), SkillPlan> Plans = [];
+    private static readonly Dictionary<(int ID, ZLevel Level, bool OfWeapon), SkillPlan> _plans = [];
 
     private readonly Design.Skill _row;
     private readonly bool _ofWeapon;
@@ -46,13 +46,13 @@ internal sealed class SkillPlan
     }
 
     /// <summary>Another document has come.</summary>
-    public static void ForgetAll() => Plans.Clear();
+    public static void ForgetAll() => _plans.Clear();
 
     public static SkillPlan Of(ZSkill skill, bool ofWeapon)
     {
         Design.Skill row = DesignRows.Document.Skills.Row(skill.ID, "skill reference");
-        if (!Plans.TryGetValue((skill.ID, skill.Level, ofWeapon), out SkillPlan? plan) || plan._row != row)
-            Plans[(skill.ID, skill.Level, ofWeapon)] = plan = new SkillPlan(row, skill, ofWeapon);
+        if (!_plans.TryGetValue((skill.ID, skill.Level, ofWeapon), out SkillPlan? plan) || plan._row != row)
+            _plans[(skill.ID, skill.Level, ofWeapon)] = plan = new SkillPlan(row, skill, ofWeapon);
         return plan;
     }
 

@@ -9,7 +9,7 @@ public sealed record ZQuestion(Design.QTEType Data, ZEntity Receiver, ZEntity Ca
 /// </summary>
 public sealed partial class ZWorld
 {
-    private static readonly Fixed QuestionGap = Fixed.One;
+    private static readonly Fixed _questionGap = Fixed.One;
 
     private Fixed _nextQuestion;
 
@@ -35,7 +35,7 @@ public sealed partial class ZWorld
         if (Question is not { } asked)
             return;
         bool? answer = Answer;
-        (Question, Answer, _nextQuestion) = (null, null, Timer.Now + QuestionGap);
+        (Question, Answer, _nextQuestion) = (null, null, Timer.Now + _questionGap);
         if (answer is not { } success || (success ? asked.Data.SuccessSkill : asked.Data.FailSkill) is not { Count: > 0 } skills)
             return;
         if (success)

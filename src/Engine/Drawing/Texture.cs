@@ -14,7 +14,7 @@ public class Texture(int width, int height, byte[]? pixels) : IDisposable
     /// </summary>
     private const long Patience = 10_000;
 
-    private static readonly ConcurrentQueue<(long Since, WeakReference<Texture> Texture)> Waiting = new();
+    private static readonly ConcurrentQueue<(long Since, WeakReference<Texture> Texture)> _waiting = new();
 
     private byte[]? _pixels = pixels;
     private PixelBlock? _read;
@@ -94,7 +94,7 @@ public class Texture(int width, int height, byte[]? pixels) : IDisposable
     internal void Keep(PixelBlock pixels)
     {
         Interlocked.Exchange(ref _read, pixels)?.Dispose();
-        Waiting.Enqueue((Environment.TickCount64, new WeakReference<Texture>(this)));
+        _waiting.Enqueue((Environment.TickCount64, new WeakReference<Texture>(this)));
     }
 
     /// <summary>
@@ -105,7 +105,7 @@ public class Texture(int width, int height, byte[]? pixels) : IDisposable
     /// <summary>Each frame: frees pixels that were read ahead and not drawn for a while.</summary>
     internal static void ForgetUnseen()
     {
-        while (Waiting.TryPeek(out var first) && Environment.TickCount64 - first.Since > Patience && Waiting.TryDequeue(out first))
+        while (_waiting.TryPeek(out var first) && Environment.TickCount64 - first.Since > Patience && _waiting.TryDequeue(out first))
             if (first.Texture.TryGetTarget(out Texture? texture))
                 texture.Forget();
     }

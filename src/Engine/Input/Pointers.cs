@@ -12,7 +12,7 @@ public static class Pointers
     /// <summary>Movement, in screen units, that turns a press into a drag.</summary>
     public const float DragThreshold = 12;
 
-    private static readonly Dictionary<int, PointerEvent> All = [];
+    private static readonly Dictionary<int, PointerEvent> _all = [];
 
     /// <summary>Raised for every press, also one that hits nothing.</summary>
     public static event Action<PointerEvent>? AnyDown;
@@ -24,7 +24,7 @@ public static class Pointers
     {
         get
         {
-            foreach (PointerEvent pointer in All.Values)
+            foreach (PointerEvent pointer in _all.Values)
                 if (pointer.IsDown)
                     return true;
             return false;
@@ -108,7 +108,7 @@ public static class Pointers
     /// <summary>Moves a pressed pointer without a drag, when the window's picture moved under it.</summary>
     public static void Slip(int id, Vector2 to)
     {
-        if (All.TryGetValue(id, out PointerEvent? pointer))
+        if (_all.TryGetValue(id, out PointerEvent? pointer))
             pointer.Position = to;
     }
 
@@ -120,7 +120,7 @@ public static class Pointers
     {
         if (!IsAnyDown)
             return;
-        foreach (PointerEvent pointer in All.Values.ToArray())
+        foreach (PointerEvent pointer in _all.Values.ToArray())
         {
             if (!pointer.IsDown || pointer.Pressed is { IsDestroyed: false, ActiveInHierarchy: true } || ReceiverOf<IPointerDown>(Interface.Hit(pointer.Position)?.Object) != to)
                 continue;
@@ -161,12 +161,12 @@ public static class Pointers
         }
     }
 
-    internal static void Reset() => All.Clear();
+    internal static void Reset() => _all.Clear();
 
     private static PointerEvent Of(int id)
     {
-        if (!All.TryGetValue(id, out PointerEvent? pointer))
-            All[id] = pointer = new PointerEvent { Id = id };
+        if (!_all.TryGetValue(id, out PointerEvent? pointer))
+            _all[id] = pointer = new PointerEvent { Id = id };
         return pointer;
     }
 
@@ -176,7 +176,7 @@ public static class Pointers
             Up(pointer);
         // A new object for each press: receivers may keep the old one.
         SceneObject? over = pointer.Over;
-        pointer = All[pointer.Id] = new PointerEvent { Id = pointer.Id, Position = pointer.Position, PressPosition = pointer.Position, Over = over, IsDown = true };
+        pointer = _all[pointer.Id] = new PointerEvent { Id = pointer.Id, Position = pointer.Position, PressPosition = pointer.Position, Over = over, IsDown = true };
         SceneObject? target = Interface.Hit(pointer.Position)?.Object;
         SetOver(pointer, target);
         pointer.Target = target;

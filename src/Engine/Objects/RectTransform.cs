@@ -8,11 +8,11 @@ namespace Zentor.Engine;
 /// </summary>
 public sealed class RectTransform : Transform
 {
-    private static readonly Vector2 Middle = new(0.5f, 0.5f);
+    private static readonly Vector2 _middle = new(0.5f, 0.5f);
 
-    private Vector2 _anchorMin = Middle;
-    private Vector2 _anchorMax = Middle;
-    private Vector2 _pivot = Middle;
+    private Vector2 _anchorMin = _middle;
+    private Vector2 _anchorMax = _middle;
+    private Vector2 _pivot = _middle;
     private Vector2 _anchoredPosition;
     private Vector2 _sizeDelta;
     private Vector2 _nudge;

@@ -15,7 +15,7 @@ public sealed class Scene(string name)
 /// <summary>The loaded scenes. New objects without a parent land in the active one.</summary>
 public static class Scenes
 {
-    private static readonly List<Scene> All = [];
+    private static readonly List<Scene> _all = [];
 
     /// <summary>Holds what outlives every scene. It is never unloaded and is drawn last.</summary>
     public static Scene Persistent { get; private set; } = null!;
@@ -23,18 +23,18 @@ public static class Scenes
     public static Scene Active { get; private set; } = null!;
 
     /// <summary>In the order in which they were loaded, without the persistent one.</summary>
-    public static IReadOnlyList<Scene> Loaded => All;
+    public static IReadOnlyList<Scene> Loaded => _all;
 
     static Scenes() => Reset();
 
     public static Scene Create(string name)
     {
         var scene = new Scene(name);
-        All.Add(scene);
+        _all.Add(scene);
         return scene;
     }
 
-    public static Scene? Find(string name) => All.Find(scene => scene.Name == name);
+    public static Scene? Find(string name) => _all.Find(scene => scene.Name == name);
 
     public static void SetActive(Scene scene) =>
         Active = scene.IsLoaded ? scene : throw new InvalidOperationException($"scene {scene.Name} is unloaded");
@@ -42,11 +42,11 @@ public static class Scenes
     /// <summary>Destroys all its objects at once. The last scene stays: something must take new objects.</summary>
     public static bool Unload(Scene scene)
     {
-        if (All.Count < 2 || !All.Contains(scene))
+        if (_all.Count < 2 || !_all.Contains(scene))
             return false;
-        All.Remove(scene);
+        _all.Remove(scene);
         if (Active == scene)
-            Active = All[^1];
+            Active = _all[^1];
         foreach (SceneObject root in scene.RootList.ToArray())
             root.DestroyNow();
         scene.IsLoaded = false;
@@ -61,7 +61,7 @@ public static class Scenes
     /// <summary>First component of that type in all scenes, in loading order.</summary>
     public static T? FindComponent<T>(bool includeInactive = false) where T : class
     {
-        foreach (Scene scene in All.Append(Persistent))
+        foreach (Scene scene in _all.Append(Persistent))
             foreach (SceneObject root in scene.RootList)
                 if (root.GetBelow<T>(includeInactive) is { } found)
                     return found;
@@ -72,7 +72,7 @@ public static class Scenes
     public static SceneObject? FindObject(string path)
     {
         string[] names = path.Trim('/').Split('/', 2);
-        foreach (Scene scene in All.Append(Persistent))
+        foreach (Scene scene in _all.Append(Persistent))
             foreach (SceneObject root in scene.RootList)
                 if (root.Name == names[0] && (names.Length == 1 ? root : root.Find(names[1])) is { ActiveInHierarchy: true } found)
                     return found;
@@ -81,10 +81,10 @@ public static class Scenes
 
     internal static void Reset()
     {
-        foreach (Scene scene in All.Append(Persistent).ToArray())
+        foreach (Scene scene in _all.Append(Persistent).ToArray())
             foreach (SceneObject root in scene?.RootList.ToArray() ?? [])
                 root.DestroyNow();
-        All.Clear();
+        _all.Clear();
         Persistent = new Scene("Persistent");
         Active = Create("Main");
     }

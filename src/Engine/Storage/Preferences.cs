@@ -22,7 +22,7 @@ public sealed class Preferences
         [property: JsonRequired] SortedDictionary<string, float> Floats,
         [property: JsonRequired] SortedDictionary<string, string> Texts);
 
-    private static readonly JsonSerializerOptions Options = new()
+    private static readonly JsonSerializerOptions _options = new()
     {
         WriteIndented = true,
         RespectNullableAnnotations = true,
@@ -140,7 +140,7 @@ public sealed class Preferences
             return false;
         try
         {
-            Content? content = JsonSerializer.Deserialize<Content>(File.ReadAllBytes(file), Options);
+            Content? content = JsonSerializer.Deserialize<Content>(File.ReadAllBytes(file), _options);
             if (content?.Format != Format)
                 throw new JsonException("it has another format");
             foreach ((string key, int value) in content.Integers)
@@ -170,7 +170,7 @@ public sealed class Preferences
     {
         try
         {
-            if (!File.Exists(file) || JsonSerializer.Deserialize<Content>(File.ReadAllBytes(file), Options) is not { Format: Format } present)
+            if (!File.Exists(file) || JsonSerializer.Deserialize<Content>(File.ReadAllBytes(file), _options) is not { Format: Format } present)
                 return;
             foreach ((string key, int value) in present.Integers.Where(entry => !known.Contains(entry.Key)))
                 content.Integers[key] = value;
@@ -197,7 +197,7 @@ public sealed class Preferences
             options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         using (var stream = new FileStream(temporary, options))
         {
-            JsonSerializer.Serialize(stream, content, Options);
+            JsonSerializer.Serialize(stream, content, _options);
             stream.Flush(flushToDisk: true); // before the rename, or a power cut could leave an empty file under the name
         }
 

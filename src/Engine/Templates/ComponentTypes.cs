@@ -9,16 +9,16 @@ namespace Zentor.Engine;
 public static class ComponentTypes
 {
     // A component may be called like a clip.
-    private static readonly Dictionary<(Type Kind, string Name), Type> Types = [];
-    private static readonly HashSet<Assembly> Assemblies = [];
+    private static readonly Dictionary<(Type Kind, string Name), Type> _types = [];
+    private static readonly HashSet<Assembly> _assemblies = [];
 
     static ComponentTypes() => Add(typeof(ComponentTypes).Assembly);
 
     public static void Add(Assembly assembly)
     {
-        lock (Types)
+        lock (_types)
         {
-            if (!Assemblies.Add(assembly))
+            if (!_assemblies.Add(assembly))
                 return;
             foreach (Type type in assembly.GetTypes())
             {
@@ -38,14 +38,14 @@ public static class ComponentTypes
 
     private static Type? Find(string name, Type kind)
     {
-        lock (Types)
-            return Types.GetValueOrDefault((kind, name));
+        lock (_types)
+            return _types.GetValueOrDefault((kind, name));
     }
 
     private static void Add(string name, Type type)
     {
         (Type, string) key = (type.IsAssignableTo(typeof(Component)) ? typeof(Component) : typeof(TimelineClip), name);
-        if (!Types.TryAdd(key, type))
-            throw new InvalidOperationException($"templates can't tell {type.FullName} from {Types[key].FullName}");
+        if (!_types.TryAdd(key, type))
+            throw new InvalidOperationException($"templates can't tell {type.FullName} from {_types[key].FullName}");
     }
 }

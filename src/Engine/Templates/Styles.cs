@@ -10,22 +10,22 @@ namespace Zentor.Engine;
 /// </summary>
 public static class Styles
 {
-    private static readonly Dictionary<string, Colour> Colours = [];
-    private static readonly Dictionary<string, Light> Lights = [];
-    private static readonly Dictionary<string, IReadOnlyDictionary<string, string>> Sets = [];
+    private static readonly Dictionary<string, Colour> _colours = [];
+    private static readonly Dictionary<string, Light> _lights = [];
+    private static readonly Dictionary<string, IReadOnlyDictionary<string, string>> _sets = [];
 
-    public static Colour? FindColour(string name) => Colours.TryGetValue(name, out Colour colour) ? colour : null;
+    public static Colour? FindColour(string name) => _colours.TryGetValue(name, out Colour colour) ? colour : null;
 
-    public static Light? FindLight(string name) => Lights.GetValueOrDefault(name);
+    public static Light? FindLight(string name) => _lights.GetValueOrDefault(name);
 
     /// <summary>The attributes of a style, those of the styles that it is based on included.</summary>
-    public static IReadOnlyDictionary<string, string>? Find(string name) => Sets.GetValueOrDefault(name);
+    public static IReadOnlyDictionary<string, string>? Find(string name) => _sets.GetValueOrDefault(name);
 
     public static void Clear()
     {
-        Colours.Clear();
-        Lights.Clear();
-        Sets.Clear();
+        _colours.Clear();
+        _lights.Clear();
+        _sets.Clear();
         ChineseWords.Clear();
     }
 
@@ -77,7 +77,7 @@ public static class Styles
         switch (element.Name.LocalName)
         {
             case "Colour":
-                Colours[name] = Colour.Parse(element.Attribute("value")?.Value ?? "");
+                _colours[name] = Colour.Parse(element.Attribute("value")?.Value ?? "");
                 break;
             case "Font":
                 FamilyFace[] faces = [.. element.Elements("Face").Select(face => new FamilyFace(
@@ -90,7 +90,7 @@ public static class Styles
                 break;
             case "Light":
                 Light like = element.Attribute("like")?.Value is not { } other ? Light.Default : FindLight(other) ?? throw new FormatException($"there is no light '{other}' before this one");
-                Lights[name] = like.With(element);
+                _lights[name] = like.With(element);
                 break;
             case "Words":
                 ChineseWords.Add(element.Value);
@@ -103,7 +103,7 @@ public static class Styles
                 foreach (XAttribute attribute in element.Attributes())
                     if (attribute.Name.LocalName is not ("name" or "from"))
                         set[attribute.Name.LocalName] = attribute.Value;
-                Sets[name] = set;
+                _sets[name] = set;
                 break;
             default:
                 throw new FormatException($"a style file has no <{element.Name}>: Colour, Light, Font, Style and Words are all it has");

@@ -9,10 +9,10 @@ namespace Zentor.Engine;
 internal sealed partial class TemplateCompiler(List<string> faults)
 {
     /// <summary>Elements that are just an object.</summary>
-    private static readonly HashSet<string> Bare = ["Panel", "Node"];
+    private static readonly HashSet<string> _bare = ["Panel", "Node"];
 
     /// <summary>Attributes that add a component of their own when none of the object's components has them.</summary>
-    private static readonly Dictionary<string, (Type Component, string Member)> Companions = new()
+    private static readonly Dictionary<string, (Type Component, string Member)> _companions = new()
     {
         ["alpha"] = (typeof(CanvasGroup), "Alpha"),
         ["interactable"] = (typeof(CanvasGroup), "Interactable"),
@@ -25,7 +25,7 @@ internal sealed partial class TemplateCompiler(List<string> faults)
         ["colour"] = (typeof(UIImage), "Colour"),
     };
 
-    private static readonly Type[] PointerKinds = [typeof(IPointerDown), typeof(IPointerUp), typeof(IPointerClick), typeof(IDrag), typeof(IScroll)];
+    private static readonly Type[] _pointerKinds = [typeof(IPointerDown), typeof(IPointerUp), typeof(IPointerClick), typeof(IDrag), typeof(IScroll)];
 
     private readonly List<WorkNode> _nodes = [];
     private readonly List<PlanStep> _steps = [];
@@ -56,7 +56,7 @@ internal sealed partial class TemplateCompiler(List<string> faults)
     private void AddNode(TemplateElement element, WorkNode? parent, bool ui)
     {
         Type? type = ComponentTypes.Find(element.Name);
-        if (type == null && !Bare.Contains(element.Name))
+        if (type == null && !_bare.Contains(element.Name))
         {
             faults.Add($"{element.Place}: unknown element <{element.Name}>");
             return;
@@ -75,7 +75,7 @@ internal sealed partial class TemplateCompiler(List<string> faults)
                 else
                     faults.Add($"{child.Place}: unknown component {child.Name[5..]}");
             }
-            else if (ComponentTypes.Find(child.Name) == null && !Bare.Contains(child.Name) && node.FindMember(child.Name) != null)
+            else if (ComponentTypes.Find(child.Name) == null && !_bare.Contains(child.Name) && node.FindMember(child.Name) != null)
             {
                 node.Records.Add(child);
             }
@@ -153,7 +153,7 @@ internal sealed partial class TemplateCompiler(List<string> faults)
                 SetSample(node, image, text);
             else if (name != "alpha" && node.FindMember(name) is var (component, member)) // a group fades with all below it
                 SetMember(node, component, member, name, text, node.Element);
-            else if (Companions.TryGetValue(name, out var companion))
+            else if (_companions.TryGetValue(name, out var companion))
                 SetMember(node, node.GetOrAdd(companion.Component), TemplateMembers.Of(companion.Component).Find(companion.Member)!, name, text, node.Element);
             else
                 Unknown(name, node, node.Components.SelectMany(component => TemplateMembers.Of(component.Type).Members).Select(member => member.Name));
@@ -187,7 +187,7 @@ internal sealed partial class TemplateCompiler(List<string> faults)
 
     private void Unknown(string name, WorkNode node, IEnumerable<string> known)
     {
-        string? near = known.Select(one => char.ToLowerInvariant(one[0]) + one[1..]).Concat(Companions.Keys).Concat(WorkNode.PlaceAttributes)
+        string? near = known.Select(one => char.ToLowerInvariant(one[0]) + one[1..]).Concat(_companions.Keys).Concat(WorkNode.PlaceAttributes)
             .FirstOrDefault(one => one.StartsWith(name, StringComparison.OrdinalIgnoreCase) || name.StartsWith(one, StringComparison.OrdinalIgnoreCase)
                 || one.Length == name.Length + 1 && one.Where((_, i) => one.Remove(i, 1) == name).Any());
         faults.Add($"{node.Element.Place}: <{node.Element.Name}> has no attribute {name}{(near == null ? "" : $"; {near}?")}");
@@ -243,7 +243,7 @@ internal sealed partial class TemplateCompiler(List<string> faults)
     {
         if (!node.Element.Attributes.ContainsKey("sprite") && !node.Element.Attributes.ContainsKey("colour")
             && !node.Components.Exists(component => component.Type.IsAssignableTo(typeof(UIGraphic)))
-            && node.Components.Exists(component => Array.Exists(PointerKinds, kind => component.Type.IsAssignableTo(kind))))
+            && node.Components.Exists(component => Array.Exists(_pointerKinds, kind => component.Type.IsAssignableTo(kind))))
             node.Add(typeof(NullGraphic));
     }
 

@@ -51,7 +51,7 @@ internal sealed class TemplateMembers
 {
     private const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    private static readonly ConcurrentDictionary<Type, TemplateMembers> All = new();
+    private static readonly ConcurrentDictionary<Type, TemplateMembers> _all = new();
 
     /// <summary>Templates reach a label's text only through ids and samples.</summary>
     public static readonly TemplateMember TextOfLabel = new(typeof(UIText).GetProperty(nameof(UIText.Text))!, 0);
@@ -86,7 +86,7 @@ internal sealed class TemplateMembers
 
     public IEnumerable<TemplateMember> Members => _members.Values;
 
-    public static TemplateMembers Of(Type type) => All.GetOrAdd(type, type => new TemplateMembers(type));
+    public static TemplateMembers Of(Type type) => _all.GetOrAdd(type, type => new TemplateMembers(type));
 
     /// <summary>By its own name; a property also with a small first letter, as templates write it.</summary>
     public TemplateMember? Find(string name) =>

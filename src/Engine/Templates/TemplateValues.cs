@@ -8,11 +8,11 @@ namespace Zentor.Engine;
 /// <summary>Turns the texts of attributes into values of fields.</summary>
 public static class TemplateValues
 {
-    private static readonly char[] Gaps = [' ', ',', '\n', '\t'];
+    private static readonly char[] _gaps = [' ', ',', '\n', '\t'];
 
-    private static readonly MethodInfo Parsable = typeof(TemplateValues).GetMethod(nameof(ParseAny), BindingFlags.Static | BindingFlags.NonPublic)!;
+    private static readonly MethodInfo _parsable = typeof(TemplateValues).GetMethod(nameof(ParseAny), BindingFlags.Static | BindingFlags.NonPublic)!;
 
-    private static readonly PropertyInfo GuidOfReference = typeof(IAssetReference).GetProperty(nameof(IAssetReference.AssetGUID))!;
+    private static readonly PropertyInfo _guidOfReference = typeof(IAssetReference).GetProperty(nameof(IAssetReference.AssetGUID))!;
 
     /// <summary>Throws <see cref="FormatException"/> with a message for the template's author.</summary>
     public static object? Parse(string text, Type type)
@@ -36,15 +36,15 @@ public static class TemplateValues
         if (type == typeof(Area))
             return Four(text) is var area ? new Area(area.X, area.Y, area.Z, area.W) : default;
         if (ElementOf(type) is { } element)
-            return List(type, element, [.. text.Split(Gaps, StringSplitOptions.RemoveEmptyEntries).Select(part => Parse(part, element))]);
+            return List(type, element, [.. text.Split(_gaps, StringSplitOptions.RemoveEmptyEntries).Select(part => Parse(part, element))]);
         if (Array.Exists(type.GetInterfaces(), one => one.IsGenericType && one.GetGenericTypeDefinition() == typeof(IParsable<>)))
-            return Parsable.MakeGenericMethod(type).Invoke(null, BindingFlags.DoNotWrapExceptions, null, [text], null);
+            return _parsable.MakeGenericMethod(type).Invoke(null, BindingFlags.DoNotWrapExceptions, null, [text], null);
         if (type.IsAssignableTo(typeof(IAssetReference)))
         {
             if (text.Length > 0 && Assets.Source?.Find(typeof(object), text) == null)
                 throw new FormatException($"there is no asset '{text}'");
             object reference = Activator.CreateInstance(type)!;
-            GuidOfReference.SetValue(reference, text);
+            _guidOfReference.SetValue(reference, text);
             return reference;
         }
 
@@ -75,7 +75,7 @@ public static class TemplateValues
 
     internal static float[] Numbers(string text, int least, int most)
     {
-        string[] parts = text.Split(Gaps, StringSplitOptions.RemoveEmptyEntries);
+        string[] parts = text.Split(_gaps, StringSplitOptions.RemoveEmptyEntries);
         if (parts.Length < least || parts.Length > most)
             throw Wrong(text, least == most ? $"{most} numbers" : $"{least} to {most} numbers");
         return [.. parts.Select(part => float.TryParse(part, NumberStyles.Float, CultureInfo.InvariantCulture, out float number) ? number : throw Wrong(part, "a number"))];

@@ -3,8 +3,8 @@ namespace Zentor.Engine;
 /// <summary>The families that texts name.</summary>
 public static class Fonts
 {
-    private static readonly Dictionary<string, FontFamily> Families = [];
-    private static readonly FontFamily Empty = new("none", []);
+    private static readonly Dictionary<string, FontFamily> _families = [];
+    private static readonly FontFamily _empty = new("none", []);
 
     /// <summary>Code of the language in which texts are shown: "en_us", "zh_cn" or "zh_tw".</summary>
     public static string Language
@@ -25,14 +25,14 @@ public static class Fonts
 
     public static void Add(FontFamily family)
     {
-        Families[family.Name] = family;
+        _families[family.Name] = family;
         GlyphAtlas.ForgetFonts();
         Version++;
         UiChanges.Mark();
     }
 
     /// <summary>Without fonts every character is half as wide as high: enough for tests.</summary>
-    public static FontFamily Get(string name) => Families.GetValueOrDefault(name) ?? Empty;
+    public static FontFamily Get(string name) => _families.GetValueOrDefault(name) ?? _empty;
 
-    public static bool Has(string name) => Families.ContainsKey(name);
+    public static bool Has(string name) => _families.ContainsKey(name);
 }

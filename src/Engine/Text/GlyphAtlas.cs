@@ -17,22 +17,22 @@ internal static class GlyphAtlas
     /// </summary>
     private const int MostPages = 12;
 
-    private static readonly Dictionary<(FontFace Face, int Code, int Size, int Shift), GlyphSprite?> Sprites = new(1024);
-    private static readonly GlyphRasteriser Rasteriser = new();
-    private static readonly List<Texture> Pages = [];
+    private static readonly Dictionary<(FontFace Face, int Code, int Size, int Shift), GlyphSprite?> _sprites = new(1024);
+    private static readonly GlyphRasteriser _rasteriser = new();
+    private static readonly List<Texture> _pages = [];
     private static int _x, _y, _rowHeight;
     private static bool _hasOldFonts;
 
     /// <summary>Empties the atlas if it is full. Only between two frames: quads of a frame refer to its pages.</summary>
     public static void BeginPicture()
     {
-        if (Pages.Count <= MostPages && !_hasOldFonts)
+        if (_pages.Count <= MostPages && !_hasOldFonts)
             return;
         _hasOldFonts = false;
-        Sprites.Clear();
-        foreach (Texture page in Pages)
+        _sprites.Clear();
+        foreach (Texture page in _pages)
             page.Dispose();
-        Pages.Clear();
+        _pages.Clear();
     }
 
     /// <summary>Empties the atlas before the next frame. Its characters would keep the old fonts in memory, some 20 MB each time.</summary>
@@ -44,7 +44,7 @@ internal static class GlyphAtlas
     {
         if (Graphics.Device == null)
             return null;
-        if (Sprites.TryGetValue((face, code, pixels, shift), out GlyphSprite? sprite))
+        if (_sprites.TryGetValue((face, code, pixels, shift), out GlyphSprite? sprite))
             return sprite;
         // Draw all ten digits with the first one: a running counter would otherwise stop at each new digit.
         if (code is >= '0' and <= '9')
@@ -55,7 +55,7 @@ internal static class GlyphAtlas
     }
 
     private static GlyphSprite? Draw(FontFace face, int code, int pixels, int shift) =>
-        Sprites[(face, code, pixels, shift)] = Rasteriser.Draw(face, code, pixels / 4f, shift / 4f) is { } picture ? Add(picture) : null;
+        _sprites[(face, code, pixels, shift)] = _rasteriser.Draw(face, code, pixels / 4f, shift / 4f) is { } picture ? Add(picture) : null;
 
     private static GlyphSprite? Add(GlyphPicture picture)
     {
@@ -68,13 +68,13 @@ internal static class GlyphAtlas
             _rowHeight = 0;
         }
 
-        if (Pages.Count == 0 || _y + picture.Height + 1 > Side)
+        if (_pages.Count == 0 || _y + picture.Height + 1 > Side)
         {
-            Pages.Add(new Texture(Side, Side, new byte[Side * Side]) { IsInk = true });
+            _pages.Add(new Texture(Side, Side, new byte[Side * Side]) { IsInk = true });
             _x = _y = _rowHeight = 0;
         }
 
-        Texture page = Pages[^1];
+        Texture page = _pages[^1];
         byte[] pixels = page.Pixels!;
         ReadOnlySpan<byte> coverage = picture.Coverage.Span;
         for (int row = 0; row < picture.Height; row++)

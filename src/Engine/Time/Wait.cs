@@ -33,7 +33,7 @@ public static class Wait
         public override bool IsOver() => condition();
     }
 
-    private static readonly List<Waiter> EndOfFrame = [];
+    private static readonly List<Waiter> _endOfFrame = [];
     private static List<Waiter> _waiting = [];
     private static List<Waiter> _asked = [];
 
@@ -59,7 +59,7 @@ public static class Wait
     public static Task FrameEnd(CancellationToken token = default)
     {
         var waiter = new FrameWaiter(0) { Token = token };
-        EndOfFrame.Add(waiter);
+        _endOfFrame.Add(waiter);
         return waiter.Source.Task;
     }
 
@@ -77,16 +77,16 @@ public static class Wait
 
     internal static void StepFrameEnd()
     {
-        int count = EndOfFrame.Count;
+        int count = _endOfFrame.Count;
         for (int i = 0; i < count; i++)
-            End(EndOfFrame[i]);
-        EndOfFrame.RemoveRange(0, count);
+            End(_endOfFrame[i]);
+        _endOfFrame.RemoveRange(0, count);
     }
 
     internal static void Reset()
     {
         _waiting.Clear();
-        EndOfFrame.Clear();
+        _endOfFrame.Clear();
     }
 
     private static Task Add(Waiter waiter, CancellationToken token)

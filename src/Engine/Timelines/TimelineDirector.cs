@@ -12,7 +12,7 @@ public enum TimelineWrap
 /// <summary>Plays a timeline on its object and those below it. At the end the time equals the duration.</summary>
 public sealed class TimelineDirector : Component
 {
-    private static readonly List<TimelineDirector> Playing = [];
+    private static readonly List<TimelineDirector> _playing = [];
 
     private readonly Dictionary<int, SceneObject> _bound = [];
     private readonly List<TimelineProperty> _properties = [];
@@ -73,8 +73,8 @@ public sealed class TimelineDirector : Component
         foreach (TimelineProperty property in _properties)
             property.Restart();
         ReadyClips();
-        if (!Playing.Contains(this))
-            Playing.Add(this);
+        if (!_playing.Contains(this))
+            _playing.Add(this);
     }
 
     public void Play(Timeline? asset)
@@ -184,10 +184,10 @@ public sealed class TimelineDirector : Component
 
     internal static void StepAll()
     {
-        int count = Playing.Count;
+        int count = _playing.Count;
         for (int i = 0; i < count; i++)
         {
-            TimelineDirector director = Playing[i];
+            TimelineDirector director = _playing[i];
             if (director is not { IsPlaying: true, Manual: false })
                 continue;
             try
@@ -204,10 +204,10 @@ public sealed class TimelineDirector : Component
         }
 
         if (count > 0)
-            Playing.RemoveAll(static director => !director.IsPlaying);
+            _playing.RemoveAll(static director => !director.IsPlaying);
     }
 
-    internal static void Reset() => Playing.Clear();
+    internal static void Reset() => _playing.Clear();
 
     private void Halt()
     {

@@ -7,7 +7,7 @@ namespace Zentor.Engine;
 /// </summary>
 internal abstract class TimelineProperty
 {
-    private static readonly Dictionary<string, (int Numbers, Func<SceneObject, Action<Vector4>?> Bind)> Known = new()
+    private static readonly Dictionary<string, (int Numbers, Func<SceneObject, Action<Vector4>?> Bind)> _known = new()
     {
         ["alpha"] = (1, node => node.GetOrAdd<CanvasGroup>() is var group ? value => group.Alpha = value.X : null),
         ["x"] = (1, node => node.Transform is RectTransform rect ? value => rect.AnchoredPosition = rect.AnchoredPosition with { X = value.X } : value => node.Transform.LocalPosition = node.Transform.LocalPosition with { X = value.X }),
@@ -25,7 +25,7 @@ internal abstract class TimelineProperty
         ["tint"] = (4, node => node.Get<UIGraphic>() is { } graphic ? value => graphic.Tint = new Colour(value.X, value.Y, value.Z, value.W) : null),
     };
 
-    private static readonly Dictionary<string, Action<SceneObject, bool>> Switches = new()
+    private static readonly Dictionary<string, Action<SceneObject, bool>> _switches = new()
     {
         ["active"] = (node, on) => node.SetActive(on),
         ["interactable"] = (node, on) => node.GetOrAdd<CanvasGroup>().Interactable = on,
@@ -35,9 +35,9 @@ internal abstract class TimelineProperty
     /// <summary>Throws for a value that no object could take.</summary>
     public static void Check(string property, string value)
     {
-        if (Known.TryGetValue(property, out var known))
+        if (_known.TryGetValue(property, out var known))
             ToNumbers(value, known.Numbers);
-        else if (Switches.ContainsKey(property))
+        else if (_switches.ContainsKey(property))
             TemplateValues.Parse(value, typeof(bool));
         else if (!property.Contains('.'))
             throw new FormatException($"a timeline can't change '{property}'; other things are named like UIImage.sprite");
@@ -46,9 +46,9 @@ internal abstract class TimelineProperty
     /// <summary>Null when the object has no such property.</summary>
     public static TimelineProperty? Bind(SceneObject node, TimelineTrack track)
     {
-        if (Known.TryGetValue(track.Property, out var known))
+        if (_known.TryGetValue(track.Property, out var known))
             return known.Bind(node) is { } set ? new Smooth(track, known.Numbers, set) : null;
-        if (Switches.TryGetValue(track.Property, out Action<SceneObject, bool>? turn))
+        if (_switches.TryGetValue(track.Property, out Action<SceneObject, bool>? turn))
             return new Stepped(track, typeof(bool), value => turn(node, (bool)value!));
         int dot = track.Property.IndexOf('.');
         foreach (Component component in node.Components)

@@ -8,7 +8,7 @@ namespace Zentor.Engine;
 /// </summary>
 public abstract class Tween
 {
-    private static readonly List<Tween> Running = [];
+    private static readonly List<Tween> _running = [];
 
     private readonly float _seconds;
     private float _elapsed;
@@ -62,9 +62,9 @@ public abstract class Tween
     /// <summary>Stops all tweens that change the object. Its values stay as they are.</summary>
     public static void KillAll(object target)
     {
-        for (int i = 0; i < Running.Count; i++)
-            if (Running[i].Target == target)
-                Running[i].Kill();
+        for (int i = 0; i < _running.Count; i++)
+            if (_running[i].Target == target)
+                _running[i].Kill();
     }
 
     /// <summary>Real time: goes on while the game stands still.</summary>
@@ -151,26 +151,26 @@ public abstract class Tween
 
     internal static void Step()
     {
-        int count = Running.Count;
+        int count = _running.Count;
         if (count == 0)
             return;
         for (int i = 0; i < count; i++)
-            if (Running[i].IsActive)
-                Running[i].Advance();
+            if (_running[i].IsActive)
+                _running[i].Advance();
         int kept = 0;
-        for (int i = 0; i < Running.Count; i++)
+        for (int i = 0; i < _running.Count; i++)
         {
-            Tween tween = Running[i];
+            Tween tween = _running[i];
             if (tween.IsActive)
-                Running[kept++] = tween;
+                _running[kept++] = tween;
             else
                 tween._listed = false;
         }
 
-        Running.RemoveRange(kept, Running.Count - kept);
+        _running.RemoveRange(kept, _running.Count - kept);
     }
 
-    internal static void Reset() => Running.Clear();
+    internal static void Reset() => _running.Clear();
 
     /// <summary>Reads where the value stands.</summary>
     protected abstract void Start();
@@ -182,7 +182,7 @@ public abstract class Tween
         if (_listed)
             return;
         _listed = true;
-        Running.Add(this);
+        _running.Add(this);
     }
 
     private void Begin()

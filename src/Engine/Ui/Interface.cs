@@ -13,44 +13,44 @@ public static class Interface
 
     private readonly record struct Target(UIGraphic Graphic, Area? Clip);
 
-    private static readonly UiDrawing Drawing = Graphics.Ui;
-    private static readonly UiPainter Painter = new(Drawing);
-    private static readonly List<Layer> Layers = [];
-    private static readonly List<Target> Targets = [];
+    private static readonly UiDrawing _drawing = Graphics.Ui;
+    private static readonly UiPainter _painter = new(_drawing);
+    private static readonly List<Layer> _layers = [];
+    private static readonly List<Target> _targets = [];
     private static int _painted = -1;
 
     /// <summary>The picture of this moment. While nothing changed it is the last one again, at no cost.</summary>
     public static UiDrawing Paint()
     {
         float pixels = Graphics.Device?.PixelsPerUnit ?? 1;
-        if (_painted == UiChanges.Version && Painter.PixelsPerUnit == pixels)
-            return Drawing;
+        if (_painted == UiChanges.Version && _painter.PixelsPerUnit == pixels)
+            return _drawing;
         _painted = UiChanges.Version;
-        Painter.PixelsPerUnit = pixels;
-        Drawing.Clear();
-        Targets.Clear();
-        Layers.Clear();
+        _painter.PixelsPerUnit = pixels;
+        _drawing.Clear();
+        _targets.Clear();
+        _layers.Clear();
         GlyphAtlas.BeginPicture();
         IReadOnlyList<Scene> scenes = Scenes.Loaded;
         for (int i = 0; i < scenes.Count; i++)
             AddRoots(scenes[i]);
         AddRoots(Scenes.Persistent);
-        for (int i = 0; i < Layers.Count; i++) // grows while nested canvases are found
+        for (int i = 0; i < _layers.Count; i++) // grows while nested canvases are found
         {
-            Layer layer = Layers[i];
-            Drawing.Clip = layer.Clip;
+            Layer layer = _layers[i];
+            _drawing.Clip = layer.Clip;
             Walk(layer.Node, layer.Alpha, layer.Touch, layer.Order);
         }
 
-        return Drawing;
+        return _drawing;
     }
 
     /// <summary>The topmost graphic at a point of the screen that catches the pointer.</summary>
     public static UIGraphic? Hit(Vector2 point)
     {
         Paint();
-        for (int i = Targets.Count - 1; i >= 0; i--)
-            if (Targets[i] is var target && target.Graphic.IsRunning && (target.Clip?.Contains(point) ?? true) && target.Graphic.IsHit(point))
+        for (int i = _targets.Count - 1; i >= 0; i--)
+            if (_targets[i] is var target && target.Graphic.IsRunning && (target.Clip?.Contains(point) ?? true) && target.Graphic.IsHit(point))
                 return target.Graphic;
         return null;
     }
@@ -58,9 +58,9 @@ public static class Interface
     internal static void Reset()
     {
         _painted = -1;
-        Targets.Clear();
-        Layers.Clear();
-        Drawing.Clear();
+        _targets.Clear();
+        _layers.Clear();
+        _drawing.Clear();
     }
 
     private static void AddRoots(Scene scene)
@@ -74,15 +74,15 @@ public static class Interface
     /// <summary>Behind all layers of the same order.</summary>
     private static void Insert(Layer layer)
     {
-        int at = Layers.Count;
-        while (at > 0 && Layers[at - 1].Order > layer.Order)
+        int at = _layers.Count;
+        while (at > 0 && _layers[at - 1].Order > layer.Order)
             at--;
-        Layers.Insert(at, layer);
+        _layers.Insert(at, layer);
     }
 
     private static void Walk(SceneObject node, float alpha, bool touch, int order)
     {
-        Area? clip = Drawing.Clip;
+        Area? clip = _drawing.Clip;
         IReadOnlyList<Component> components = node.Components;
         RectTransform rect = node.Rect;
         bool placed = false;
@@ -98,27 +98,27 @@ public static class Interface
                     touch &= group.BlocksTouches;
                     break;
                 case Mask mask:
-                    Drawing.Clip = Bounds(rect, mask.Margin) is var bounds && Drawing.Clip is { } outer ? outer.Within(bounds) : bounds;
+                    _drawing.Clip = Bounds(rect, mask.Margin) is var bounds && _drawing.Clip is { } outer ? outer.Within(bounds) : bounds;
                     break;
             }
         }
 
-        if (Drawing.Clip is not { IsEmpty: true })
+        if (_drawing.Clip is not { IsEmpty: true })
         {
             for (int i = 0; i < components.Count; i++)
             {
                 if (components[i] is not UIGraphic { IsRunning: true } graphic)
                     continue;
                 if (touch && graphic.Touch)
-                    Targets.Add(new Target(graphic, Drawing.Clip));
+                    _targets.Add(new Target(graphic, _drawing.Clip));
                 if (alpha <= 0 || graphic is NullGraphic)
                     continue;
                 if (!placed)
                 {
                     // Rows far outside a list's window are passed over; shadows reach a little beyond their box.
-                    if (Drawing.Clip is { } seen && seen.Within(Bounds(rect, 48)).IsEmpty)
+                    if (_drawing.Clip is { } seen && seen.Within(Bounds(rect, 48)).IsEmpty)
                         break;
-                    Painter.Begin(rect, alpha);
+                    _painter.Begin(rect, alpha);
                     placed = true;
                 }
 
@@ -132,13 +132,13 @@ public static class Interface
                 if (!child.ActiveInHierarchy || child.Transform is not RectTransform)
                     continue;
                 if (child.Get<Canvas>() is { IsRunning: true } canvas && canvas.Order > order)
-                    Insert(new Layer(canvas.Order, child, alpha, Drawing.Clip, touch));
+                    Insert(new Layer(canvas.Order, child, alpha, _drawing.Clip, touch));
                 else
                     Walk(child, alpha, touch, order);
             }
         }
 
-        Drawing.Clip = clip;
+        _drawing.Clip = clip;
     }
 
     /// <summary>One that fails leaves a gap in the picture; the rest is seen.</summary>
@@ -146,7 +146,7 @@ public static class Interface
     {
         try
         {
-            graphic.Draw(Painter);
+            graphic.Draw(_painter);
         }
         catch (Exception error)
         {

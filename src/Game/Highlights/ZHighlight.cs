@@ -71,15 +71,6 @@ public abstract class ZHighlight
         return board.LBActivityDesignID * mostDays + design.MondayOf(design.DayOf(ZDayChangedNotifier.GetCurrentServerTimeStamp()));
     }
 
-    /// <summary>Whether a number differs from the last one that the player has seen. The very first number counts as seen.</summary>
-    /// <param name="saveKey">The preference with the last number seen.</param>
-    protected static bool IsAnother(string saveKey, long number)
-    {
-        if (SaveManager.GetInt64(saveKey) == 0)
-            SaveManager.SetInt64(saveKey, number);
-        return SaveManager.GetInt64(saveKey) != number;
-    }
-
     protected static void Notify(string key) => Highlight.Manager.Instance!.Notify(key);
 
     protected static bool HasNode(string key) => Highlight.Manager.Instance!.GetNode(key) != null;

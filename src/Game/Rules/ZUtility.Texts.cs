@@ -7,10 +7,10 @@ namespace Zentor.Game.Rules;
 
 public static partial class ZUtility
 {
-    private static readonly NumberTexts Levels = new("Lv.{0}");
+    private static readonly NumberTexts _levels = new("Lv.{0}");
 
     /// <summary>Text for a level, as it is written nearly everywhere.</summary>
-    public static string LevelText(long level) => Levels[level];
+    public static string LevelText(long level) => _levels[level];
 
     /// <summary>True when a text is only the number of another text, which is returned.</summary>
     public static bool IsLocalizationManagerString(string text, out string result)

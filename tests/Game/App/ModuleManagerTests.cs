@@ -4,7 +4,7 @@ namespace Zentor.Game.Tests;
 
 public sealed class ModuleManagerTests : IDisposable
 {
-    private static readonly List<string> Steps = [];
+    private static readonly List<string> _steps = [];
 
     private readonly World _world = new();
     private readonly Coordinator _coordinator;
@@ -30,14 +30,14 @@ public sealed class ModuleManagerTests : IDisposable
 
     private static async Task Note(string step)
     {
-        Steps.Add(step);
+        _steps.Add(step);
         await Wait.NextFrame();
     }
 
     public ModuleManagerTests()
     {
         ComponentTypes.Add(typeof(ModuleManagerTests).Assembly);
-        Steps.Clear();
+        _steps.Clear();
         _coordinator = SceneObject.Create("coordinator").Add<Coordinator>();
         _manager = SceneObject.Create("MASTER").Add<ModuleManager>();
     }
@@ -94,13 +94,13 @@ public sealed class ModuleManagerTests : IDisposable
     private void Expect(params string[] steps)
     {
         _world.Step(40);
-        Assert.Equal(steps, Steps);
-        Steps.Clear();
+        Assert.Equal(steps, _steps);
+        _steps.Clear();
     }
 
     internal static Task NoteOf(Component module, string step) => Note($"{step} {module.Object.Name}");
 
-    internal static void Add(Component module, string step) => Steps.Add($"{step} {module.Object.Name}");
+    internal static void Add(Component module, string step) => _steps.Add($"{step} {module.Object.Name}");
 }
 
 public sealed class ModuleManagerTestModule : Module

@@ -5,7 +5,7 @@ namespace Zentor.Game.Tests;
 
 public sealed class ZLobbyModuleTests : IDisposable
 {
-    private static readonly List<string> Steps = [];
+    private static readonly List<string> _steps = [];
 
     private readonly World _world = new();
     private readonly ZLobbyModule _lobby;
@@ -17,11 +17,11 @@ public sealed class ZLobbyModuleTests : IDisposable
         ComponentTypes.Add(typeof(ZLobbyModuleTests).Assembly);
         GameData.Clear();
         ZClient.Account = null; // the lobby would otherwise open windows for another test's player
-        Steps.Clear();
+        _steps.Clear();
         _world.Services.Add<GameEventManager>();
         _world.Services.Add<TimerManager>();
         _world.Step(3);
-        GameEventManager.RegisterEvent(EGameEvent.UI_LOBBY_PAGE_CHANGED, args => Steps.Add($"changed {((ZentorEventUILobbyPageChangedArgs)args).PageIndex}"));
+        GameEventManager.RegisterEvent(EGameEvent.UI_LOBBY_PAGE_CHANGED, args => _steps.Add($"changed {((ZentorEventUILobbyPageChangedArgs)args).PageIndex}"));
         _root = new Template("Lobby", """
             <ZLobbyModule>
               <UIPageButtonBar>
@@ -71,7 +71,7 @@ public sealed class ZLobbyModuleTests : IDisposable
     public void A_page_that_fails_leaves_nobody_in_the_dark()
     {
         Move(1, preload: false, fade: false);
-        Steps.Clear();
+        _steps.Clear();
         Task move = _world.Within(() => UIPageButtonBar.Instance!.GoPage(3, preload: true, showFadeEffect: true));
         _world.Step(1);
         Assert.True(IsSeen("Fade"));
@@ -84,7 +84,7 @@ public sealed class ZLobbyModuleTests : IDisposable
     public void A_shortcut_leads_into_the_page_that_is_shown_too()
     {
         Move((int)ZLobbyModule.LobbyPage.Shop, preload: false, fade: false);
-        Steps.Clear();
+        _steps.Clear();
         _world.Within(() =>
         {
             UIShortcut.GoMallGeneral();
@@ -129,15 +129,15 @@ public sealed class ZLobbyModuleTests : IDisposable
 
     private static void Expect(params string[] steps)
     {
-        Assert.Equal(steps, Steps);
-        Steps.Clear();
+        Assert.Equal(steps, _steps);
+        _steps.Clear();
     }
 
     internal static async Task Note(Component page, string step)
     {
         if (page.Object.Name == "3")
             throw new InvalidDataException("broken on purpose");
-        Steps.Add($"{step} {page.Object.Name}");
+        _steps.Add($"{step} {page.Object.Name}");
         await Wait.NextFrame();
     }
 }

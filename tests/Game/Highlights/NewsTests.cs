@@ -36,15 +36,10 @@ public sealed class NewsTests : IDisposable
     }
 
     [Fact]
-    public void A_later_season_its_missions_and_the_weeks_board_are_marked_until_they_were_looked_at()
+    public void The_season_its_missions_and_the_weeks_board_are_marked_until_they_were_looked_at()
     {
         const string board = "Carrier.Leaderboard.New", day = "Carrier.ElitePass.Mission.Day.New", week = "Carrier.ElitePass.Mission.Week.New", whole = "Carrier.ElitePass.Mission.Season.New";
         Practise();
-        Expect((board, 0), ("Carrier.ElitePass.New", 1), ("Carrier.ElitePass.New.0.New", 0), (day, 0), (week, 0), (whole, 0)); // one mark leads to all of it
-        SaveManager.SetInt64("Carrier.Leaderboard.Session.ActivityID", 1); // what was seen was older
-        foreach (string record in (string[])["ActivitiesCache_Item", "DailyMissionCache", "DailyMissionCache_Item", "WeeklyMissionCache", "SeasonMissionCache"])
-            new SeenRecord(record).Renew([]);
-        Restart();
         Expect((board, 1), ("Carrier.ElitePass.New", 1), (day, 1), (week, 1), (whole, 1)); // of the weeks only the present one
         Opened("UIRankingWindow");
         Opened(ZDefine.WINDOW_ELITE_PASS);
@@ -54,10 +49,8 @@ public sealed class NewsTests : IDisposable
         Expect((day, 0), (mission, 1), ("Carrier.ElitePass.New.0.New", 0));
         _game.Do(() => new ZentorEventArgs(EGameEvent.CARRIER_ELITEPASS_ENTER_WEEK_PAGE).SendEvent());
         Expect((mission, 0), (week, 0), (whole, 1));
-        Closed(ZDefine.WINDOW_ELITE_PASS);
-        Expect((whole, 0));
         Restart();
-        Expect((board, 0), ("Carrier.ElitePass.New", 0), (day, 0), (week, 0), (whole, 0));
+        Expect((board, 0), ("Carrier.ElitePass.New", 0), (day, 0), (week, 0), (whole, 1));
     }
 
     [Fact]

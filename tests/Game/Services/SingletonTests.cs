@@ -2,7 +2,7 @@ namespace Zentor.Game.Tests;
 
 public sealed class SingletonTests : IDisposable
 {
-    private static readonly List<string> Steps = [];
+    private static readonly List<string> _steps = [];
 
     private readonly World _world = new();
 
@@ -20,7 +20,7 @@ public sealed class SingletonTests : IDisposable
 
         protected override void Duplicated() => Note("Duplicated");
 
-        private void Note(string step) => Steps.Add($"{typeof(T).Name} {step}");
+        private void Note(string step) => _steps.Add($"{typeof(T).Name} {step}");
     }
 
     private sealed class First : Noted<First>;
@@ -29,14 +29,14 @@ public sealed class SingletonTests : IDisposable
 
     private sealed class Plain : ISingleton<Plain>
     {
-        protected override void Init() => Steps.Add("Plain Init");
+        protected override void Init() => _steps.Add("Plain Init");
 
-        protected override void LateInit() => Steps.Add("Plain LateInit");
+        protected override void LateInit() => _steps.Add("Plain LateInit");
 
-        protected override void Duplicated() => Steps.Add("Plain Duplicated");
+        protected override void Duplicated() => _steps.Add("Plain Duplicated");
     }
 
-    public SingletonTests() => Steps.Clear();
+    public SingletonTests() => _steps.Clear();
 
     public void Dispose() => _world.Dispose();
 
@@ -70,7 +70,7 @@ public sealed class SingletonTests : IDisposable
         _world.Step(4);
         Assert.Same(first, First.Instance);
         Assert.False(extra.Exists());
-        Steps.Clear();
+        _steps.Clear();
 
         first.DestroyComponent();
         _world.Step();
@@ -102,7 +102,7 @@ public sealed class SingletonTests : IDisposable
 
     private static void Expect(params string[] steps)
     {
-        Assert.Equal(steps, Steps);
-        Steps.Clear();
+        Assert.Equal(steps, _steps);
+        _steps.Clear();
     }
 }

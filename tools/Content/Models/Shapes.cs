@@ -6,7 +6,7 @@ namespace Zentor.Content.Models;
 public static class Shapes
 {
     /// <summary>Right half of each cross-section, from the top round to the bottom, in a square from -1 to 1.</summary>
-    private static readonly Dictionary<string, Vector2[]> Sections = new()
+    private static readonly Dictionary<string, Vector2[]> _sections = new()
     {
         ["round"] = [new(0.42f, 1), new(1, 0.42f), new(1, -0.42f), new(0.42f, -1)],
         ["smooth"] = [new(0.27f, 1), new(0.72f, 0.72f), new(1, 0.27f), new(1, -0.27f), new(0.72f, -0.72f), new(0.27f, -1)],
@@ -113,7 +113,7 @@ public static class Shapes
 
     private static Vector2[] Ring(string name)
     {
-        if (!Sections.TryGetValue(name, out Vector2[]? half))
+        if (!_sections.TryGetValue(name, out Vector2[]? half))
             throw new InvalidDataException($"no cross-section '{name}'");
         return [.. half, .. half.Where(p => p.X > 0).Reverse().Select(p => new Vector2(-p.X, p.Y))];
     }

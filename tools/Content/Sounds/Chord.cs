@@ -3,7 +3,7 @@ namespace Zentor.Content.Sounds;
 /// <summary>A chord symbol: the notes above its root, and the bass note under it.</summary>
 public sealed record Chord(string Name, int Root, int Bass, int[] Steps)
 {
-    private static readonly Dictionary<string, int[]> Kinds = new()
+    private static readonly Dictionary<string, int[]> _kinds = new()
     {
         [""] = [0, 4, 7], ["m"] = [0, 3, 7], ["5"] = [0, 7], ["dim"] = [0, 3, 6], ["aug"] = [0, 4, 8],
         ["sus2"] = [0, 2, 7], ["sus4"] = [0, 5, 7], ["add9"] = [0, 4, 7, 2], ["madd9"] = [0, 3, 7, 2],
@@ -17,7 +17,7 @@ public sealed record Chord(string Name, int Root, int Bass, int[] Steps)
     {
         string[] parts = name.Split('/');
         int end = Pitch.ClassLength(parts[0]);
-        if (end == 0 || !Kinds.TryGetValue(parts[0][end..], out int[]? steps))
+        if (end == 0 || !_kinds.TryGetValue(parts[0][end..], out int[]? steps))
             throw line.Error($"'{name}' is not a chord");
         int root = Pitch.Class(parts[0][..end], line);
         return new Chord(name, root, parts.Length > 1 ? Pitch.Class(parts[1], line) : root, steps);

@@ -3,9 +3,9 @@ namespace Zentor.Content.Sounds;
 /// <summary>Names of notes: C4 is the middle C, number 60.</summary>
 public static class Pitch
 {
-    private static readonly string[] Names = ["C", "C#", "D", "Eb", "E", "F", "F#", "G", "Ab", "A", "Bb", "B"];
+    private static readonly string[] _names = ["C", "C#", "D", "Eb", "E", "F", "F#", "G", "Ab", "A", "Bb", "B"];
 
-    public static string Name(int pitch) => Names[pitch % 12] + (pitch / 12 - 1);
+    public static string Name(int pitch) => _names[pitch % 12] + (pitch / 12 - 1);
     public static double Frequency(double pitch) => 440 * Math.Pow(2, (pitch - 69) / 12);
 
     public static int Parse(string name, Line line)

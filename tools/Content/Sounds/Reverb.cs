@@ -3,9 +3,9 @@ namespace Zentor.Content.Sounds;
 /// <summary>A room of eight delay lines that feed each other, with soft walls. The bass stays dry.</summary>
 public sealed class Reverb : IUnit
 {
-    private static readonly int[] Lengths = [1433, 1601, 1867, 2053, 2251, 2399, 2617, 2797];
+    private static readonly int[] _lengths = [1433, 1601, 1867, 2053, 2251, 2399, 2617, 2797];
 
-    private readonly DelayLine[] _lines = [.. Lengths.Select(length => new DelayLine(length))];
+    private readonly DelayLine[] _lines = [.. _lengths.Select(length => new DelayLine(length))];
     private readonly float[] _gains, _soft = new float[8];
     private readonly Smear[] _left = [new(113), new(337), new(571)], _right = [new(136), new(360), new(594)];
     private readonly Cut _floor = new(Pass.High, 180);
@@ -13,7 +13,7 @@ public sealed class Reverb : IUnit
 
     public Reverb(double seconds, double mix, float dry = 1)
     {
-        _gains = [.. Lengths.Select(length => (float)Math.Pow(0.001, length / (seconds * Stereo.Rate)))];
+        _gains = [.. _lengths.Select(length => (float)Math.Pow(0.001, length / (seconds * Stereo.Rate)))];
         (_mix, _dry) = ((float)mix * 0.35f, dry);
     }
 

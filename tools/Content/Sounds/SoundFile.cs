@@ -8,11 +8,11 @@ public static class SoundFile
 {
     private const int SliceLength = 20, FrameLength = 256 * SliceLength;
 
-    private static readonly int[] Scales = [1, 7, 21, 45, 84, 138, 211, 304, 421, 562, 731, 928, 1157, 1419, 1715, 2048];
-    private static readonly double[] Levels = [0.75, -0.75, 2.5, -2.5, 4.5, -4.5, 7, -7];
-    private static readonly int[][] Steps =
-        [.. Scales.Select(scale => Levels.Select(level => (int)Math.Round(scale * level, MidpointRounding.AwayFromZero)).ToArray())];
-    private static readonly int[] Nearest = [7, 7, 7, 5, 5, 3, 3, 1, 0, 0, 2, 2, 4, 4, 6, 6, 6]; // for -8 to 8 scales
+    private static readonly int[] _scales = [1, 7, 21, 45, 84, 138, 211, 304, 421, 562, 731, 928, 1157, 1419, 1715, 2048];
+    private static readonly double[] _levels = [0.75, -0.75, 2.5, -2.5, 4.5, -4.5, 7, -7];
+    private static readonly int[][] _steps =
+        [.. _scales.Select(scale => _levels.Select(level => (int)Math.Round(scale * level, MidpointRounding.AwayFromZero)).ToArray())];
+    private static readonly int[] _nearest = [7, 7, 7, 5, 5, 3, 3, 1, 0, 0, 2, 2, 4, 4, 6, 6, 6]; // for -8 to 8 scales
 
     public static byte[] WriteWav(Stereo sound)
     {
@@ -101,8 +101,8 @@ public static class SoundFile
             foreach (short sample in samples)
             {
                 int predicted = trial.Next();
-                int code = Nearest[Math.Clamp((int)Math.Round((double)(sample - predicted) / Scales[scale], MidpointRounding.AwayFromZero), -8, 8) + 8];
-                int step = Steps[scale][code];
+                int code = _nearest[Math.Clamp((int)Math.Round((double)(sample - predicted) / _scales[scale], MidpointRounding.AwayFromZero), -8, 8) + 8];
+                int step = _steps[scale][code];
                 int decoded = Math.Clamp(predicted + step, -32768, 32767);
                 long off = sample - decoded;
                 error += off * off + trial.Penalty();

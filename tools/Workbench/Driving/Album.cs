@@ -7,10 +7,10 @@ namespace Zentor.Workbench.Driving;
 public sealed class Album(string folder)
 {
     /// <summary>Seconds since a window has come to rest. Where the script stays longer, a later picture takes the place of an earlier one: more has arrived by then.</summary>
-    private static readonly double[] Moments = [0, 0.5, 2];
+    private static readonly double[] _moments = [0, 0.5, 2];
 
     /// <summary>Objects that cover a window while it waits for the servers, a scene or an answer.</summary>
-    private static readonly string[] Covers = ["Fade", "NetworkConnecting", "MessageBox"];
+    private static readonly string[] _covers = ["Fade", "NetworkConnecting", "MessageBox"];
 
     private readonly Dictionary<string, int> _taken = [];
     private string? _language;
@@ -23,8 +23,8 @@ public sealed class Album(string folder)
         string? window = UIWindowManager.Instance?.TopWindow is { Performing: false } top ? top.WindowName : null;
         _rest = window == _window ? _rest + seconds : 0;
         _window = window;
-        return window != null && _taken.GetValueOrDefault(window) is var taken && taken < Moments.Length && _rest >= Moments[taken]
-            && !Pointers.IsAnyDown && (_language ??= LocalizationManager.CurrentLanguage) == LocalizationManager.CurrentLanguage && !Covers.Any(cover => Sight.Find(cover) != null)
+        return window != null && _taken.GetValueOrDefault(window) is var taken && taken < _moments.Length && _rest >= _moments[taken]
+            && !Pointers.IsAnyDown && (_language ??= LocalizationManager.CurrentLanguage) == LocalizationManager.CurrentLanguage && !_covers.Any(cover => Sight.Find(cover) != null)
             && !Sight.Everything().Any(node => node.Get<UIGenericWindow>() is { Performing: true });
     }
 

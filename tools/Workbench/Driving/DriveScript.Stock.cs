@@ -9,7 +9,7 @@ namespace Zentor.Workbench.Driving;
 // Prints the shop's remaining goods, the money paid, and the order of the game's events about them.
 public sealed partial class DriveScript
 {
-    private static readonly long[] Slips = [ZDefine.ITEM_GOLD_GACHA_TICKET, ZDefine.ITEM_SILVER_GACHA_TICKET, ZDefine.ITEM_COPPER_GACHA_TICKET];
+    private static readonly long[] _slips = [ZDefine.ITEM_GOLD_GACHA_TICKET, ZDefine.ITEM_SILVER_GACHA_TICKET, ZDefine.ITEM_COPPER_GACHA_TICKET];
 
     private List<EGameEvent>? _told;
 
@@ -42,7 +42,7 @@ public sealed partial class DriveScript
                                    select $"{parcel.ID1}: {drawn.FreeCount + drawn.ADFreeCount}";
         string[] line =
         [
-            moment, Text(ZClient.Account!.Coin), Text(ZClient.Account.Stone), string.Join(", ", Slips.Select(slip => Text(ZItemManager.Instance!.GetOwnedItemCount(slip)))),
+            moment, Text(ZClient.Account!.Coin), Text(ZClient.Account.Stone), string.Join(", ", _slips.Select(slip => Text(ZItemManager.Instance!.GetOwnedItemCount(slip)))),
             string.Join(", ", bought), string.Join(", ", free), string.Join(", ", told),
         ];
         Console.WriteLine($"| {string.Join(" | ", line)} |");

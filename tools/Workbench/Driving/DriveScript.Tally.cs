@@ -10,7 +10,7 @@ namespace Zentor.Workbench.Driving;
 // Compares the player's money and items in three places: the bar on the screen, the client, and the servers.
 public sealed partial class DriveScript
 {
-    private static readonly string[] Columns =
+    private static readonly string[] _columns =
     [
         "moment", "coins", "duskstone", "vouchers", "aircraft", "levels of their parts", "components in them", "paints",
         "pilots", "their levels", "stars", "skills", "talents", "workshop", "its equipment", "season's level", "its score",
@@ -33,7 +33,7 @@ public sealed partial class DriveScript
 
         Until(() => Shows("textOwnedCoin", told[0]) && Shows("textOwnedStone", told[1]), $"the bar shows something else than {told[0]} and {told[1]}");
         if (!_hasTallied)
-            Console.WriteLine($"| {string.Join(" | ", Columns)} |\n|{string.Concat(Enumerable.Repeat("---|", Columns.Length))}");
+            Console.WriteLine($"| {string.Join(" | ", _columns)} |\n|{string.Concat(Enumerable.Repeat("---|", _columns.Length))}");
         _hasTallied = true;
         Console.WriteLine($"| {moment} | {string.Join(" | ", told)} |");
     }

@@ -11,7 +11,7 @@ internal static class Sight
 {
     private const string English = "en_us";
 
-    private static readonly Dictionary<string, string[]> Translations = [];
+    private static readonly Dictionary<string, string[]> _translations = [];
 
     /// <summary>The topmost object with that name or text whose middle lies on the screen.</summary>
     /// <param name="what">
@@ -37,8 +37,8 @@ internal static class Sight
     {
         if (LocalizationManager.CurrentLanguage == English || ZentorDocument.Instance is not { } document)
             return [english];
-        if (!Translations.TryGetValue(english, out string[]? words))
-            Translations[english] = words = [english, .. document.StringTable.Where(row => row.Value.In(English) == english).Select(row => LocalizationManager.Get(row.Key)).Distinct()];
+        if (!_translations.TryGetValue(english, out string[]? words))
+            _translations[english] = words = [english, .. document.StringTable.Where(row => row.Value.In(English) == english).Select(row => LocalizationManager.Get(row.Key)).Distinct()];
         return words;
     }
 

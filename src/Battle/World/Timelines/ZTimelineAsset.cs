@@ -3,7 +3,7 @@ namespace Zentor.Battle;
 /// <summary>A path of one step for each frame, made once from its design row.</summary>
 public sealed class ZTimelineAsset : SharedObject<ZTimelineAsset>
 {
-    private static readonly Dictionary<Design.Timeline, ZTimelineAsset> Made = new(ReferenceEqualityComparer.Instance);
+    private static readonly Dictionary<Design.Timeline, ZTimelineAsset> _made = new(ReferenceEqualityComparer.Instance);
 
     /// <summary>The picture's timeline that goes with it.</summary>
     public string AssetName = "";
@@ -18,10 +18,10 @@ public sealed class ZTimelineAsset : SharedObject<ZTimelineAsset>
 
     /// <summary>Parses a path once for all units that follow it, often a whole wave.</summary>
     public static ZTimelineAsset FromDesign(Design.Timeline dTimeline) =>
-        Made.TryGetValue(dTimeline, out ZTimelineAsset? made) ? made : Made[dTimeline] = Read(dTimeline);
+        _made.TryGetValue(dTimeline, out ZTimelineAsset? made) ? made : _made[dTimeline] = Read(dTimeline);
 
     /// <inheritdoc cref="SkillPlan.ForgetAll"/>
-    internal static void ForgetAll() => Made.Clear();
+    internal static void ForgetAll() => _made.Clear();
 
     private static ZTimelineAsset Read(Design.Timeline dTimeline)
     {

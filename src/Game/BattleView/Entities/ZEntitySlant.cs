@@ -9,7 +9,7 @@ public sealed class ZEntitySlant(Transform visual)
     private const float Most = 3;
     private const float SmoothTime = 0.2f;
 
-    private static readonly Vector2 DegreesPerUnit = new(-10, 5);
+    private static readonly Vector2 _degreesPerUnit = new(-10, 5);
 
     private int _frame;
 
@@ -34,7 +34,7 @@ public sealed class ZEntitySlant(Transform visual)
             SlantVector = Vector2.Clamp(calmed + change, new Vector2(-Most), new Vector2(Most));
         }
 
-        Vector2 radians = SlantVector * DegreesPerUnit * (MathF.PI / 180);
+        Vector2 radians = SlantVector * _degreesPerUnit * (MathF.PI / 180);
         return Quaternion.CreateFromAxisAngle(Vector3.UnitX, radians.Y) * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, radians.X);
     }
 

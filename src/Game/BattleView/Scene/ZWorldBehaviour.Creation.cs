@@ -6,7 +6,7 @@ namespace Zentor.Game.BattleView;
 // The three kinds of world: a stage, the mini game, and the viewer of the hangar.
 public sealed partial class ZWorldBehaviour
 {
-    private static readonly Fixed JoinDelay = Fixed.Half;
+    private static readonly Fixed _joinDelay = Fixed.Half;
 
     public void Create(ZWorldConfig cfg)
     {
@@ -57,7 +57,7 @@ public sealed partial class ZWorldBehaviour
     private void CreateEntry(ZWorld world)
     {
         TileMapManager.Assign(this, world);
-        world.CreateTeam(world.Config.StartPosition, world.Config.Team, JoinDelay, out Fixed allJoined);
+        world.CreateTeam(world.Config.StartPosition, world.Config.Team, _joinDelay, out Fixed allJoined);
         if (MoveBehaviour != null)
         {
             MoveBehaviour.FixedPosition = world.Config.StartPosition;

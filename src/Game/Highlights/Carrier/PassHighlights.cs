@@ -65,10 +65,7 @@ public sealed class ZHighlight_Carrier_ElitePass_Mission_Week_Reward4() : PassMi
 
 public sealed class ZHighlight_Carrier_ElitePass_Mission_Season_Reward() : PassMissionRewardHighlight("Season.Reward", Kind.SEASON_MISSION);
 
-/// <summary>
-/// Missions that the player hasn't seen: on their tab until it is opened, on each mission until the tab is left. The first missions
-/// of a new player have no mark: the season itself has one.
-/// </summary>
+/// <summary>Missions that the player hasn't seen: on their tab until it is opened, on each mission until the tab is left.</summary>
 public abstract class PassMissionNewHighlight(Kind kind, string record, EGameEvent entered) : PassHighlight
 {
     public const string INNER_NODE_KEY = "Carrier.ElitePass.Mission.{0}.New";
@@ -91,7 +88,7 @@ public abstract class PassMissionNewHighlight(Kind kind, string record, EGameEve
             Group("Carrier", Pass, parent);
             Count(node, parent, async () =>
             {
-                _onTab.Begin(NumbersOf(await Latest()));
+                _onTab.BeginEmpty();
                 return _onTab.FindNew(NumbersOf(await Latest(week))).Count > 0 ? 1 : 0;
             });
             NotifyWithMissions(node);
@@ -101,7 +98,7 @@ public abstract class PassMissionNewHighlight(Kind kind, string record, EGameEve
         foreach (EGameEvent tab in _tabs)
             if (tab != entered)
                 Listen(tab, Leave);
-        ListenToWindow(ZDefine.WINDOW_ELITE_PASS, closed: () => Start(kind == Kind.SEASON_MISSION ? SeeSeason : Leave));
+        ListenToWindow(ZDefine.WINDOW_ELITE_PASS, closed: () => Start(Leave));
         return Task.CompletedTask;
     }
 
@@ -120,21 +117,12 @@ public abstract class PassMissionNewHighlight(Kind kind, string record, EGameEve
     {
         _isOpen = true;
         List<Mission> missions = await Missions(kind);
-        _onMission.Begin(NumbersOf(await Latest()));
+        _onMission.BeginEmpty();
         foreach (Mission mission in (await Latest()).Where(mission => _onMission.IsNew(NumberOf(mission))))
             Count(Key(INNER_NODE_KEY, mission.DesignID), "", async () => (await Latest()).Exists(now => now.DesignID == mission.DesignID && _onMission.IsNew(NumberOf(now))) ? 1 : 0);
         _onTab.Renew(NumbersOf(missions));
         foreach ((string node, _, _) in Tabs)
             Notify(node);
-    }
-
-    /// <summary>The missions of a season never change: they count as seen once the pass was opened.</summary>
-    private async Task SeeSeason()
-    {
-        _onTab.Renew(NumbersOf(await Missions(kind)));
-        foreach ((string node, _, _) in Tabs)
-            Notify(node);
-        await Leave();
     }
 
     private async Task Leave()
@@ -194,10 +182,7 @@ public sealed class ZHighlight_Carrier_ElitePass_Reward : PassHighlight
     }
 }
 
-/// <summary>
-/// A new season: on the button until the pass is opened, and in the pass until the player has seen it. The player's first season has
-/// only the mark on the button.
-/// </summary>
+/// <summary>A new season, also the player's first: on the button until the pass is opened, and in the pass until the player has seen it.</summary>
 public sealed class ZHighlight_Carrier_ElitePass_Reward_New : PassHighlight
 {
     private const string Node = $"{Pass}.New", Within = $"{Pass}.New.0.New";
@@ -207,10 +192,8 @@ public sealed class ZHighlight_Carrier_ElitePass_Reward_New : PassHighlight
     protected override Task OnRegister()
     {
         Group("Carrier", Pass);
-        _seen.BeginEmpty();
-        _seenWithin.Begin(Season());
-        Count(Node, Pass, () => _seen.FindNew(Season()).Count);
-        Count(Within, "", () => _seenWithin.FindNew(Season()).Count);
+        Count(Node, Pass, () => CountNew(_seen));
+        Count(Within, "", () => CountNew(_seenWithin));
         Listen(EGameEvent.DAY_CHANGED, () => // a season begins with a new day
         {
             Notify(Node);
@@ -220,6 +203,12 @@ public sealed class ZHighlight_Carrier_ElitePass_Reward_New : PassHighlight
         foreach (EGameEvent tab in (EGameEvent[])[EGameEvent.CARRIER_ELITEPASS_ENTER_DAY_PAGE, EGameEvent.CARRIER_ELITEPASS_ENTER_WEEK_PAGE, EGameEvent.CARRIER_ELITEPASS_ENTER_SEASON_PAGE])
             Listen(tab, () => See(_seenWithin, Within));
         return Task.CompletedTask;
+    }
+
+    private static int CountNew(SeenRecord seen)
+    {
+        seen.BeginEmpty();
+        return seen.FindNew(Season()).Count;
     }
 
     private static void See(SeenRecord seen, string node)

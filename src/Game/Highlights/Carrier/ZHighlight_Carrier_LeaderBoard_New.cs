@@ -3,7 +3,7 @@ using Zentor.Game.Rules;
 
 namespace Zentor.Game.Highlights;
 
-/// <summary>A new week of the score ranking, until the player has opened it. The first week has no mark.</summary>
+/// <summary>A new week of the score ranking, also the first, until the player has opened it.</summary>
 public sealed class ZHighlight_Carrier_LeaderBoard_New : ZHighlight
 {
     private const string Node = "Carrier.Leaderboard.New", SaveKey = "Carrier.Leaderboard.Session.ActivityID";
@@ -30,6 +30,6 @@ public sealed class ZHighlight_Carrier_LeaderBoard_New : ZHighlight
         if ((await Ask(() => ZUtility.GetActivities(LeaderboardType.TotalReputation))).FirstOrDefault() is not { } board)
             return 0;
         _activityId = NumberOfBoard(board);
-        return IsAnother(SaveKey, _activityId) ? 1 : 0;
+        return SaveManager.GetInt64(SaveKey) != _activityId ? 1 : 0;
     }
 }

@@ -134,7 +134,7 @@ public sealed class ZHighlight_Mission_PVP_Stage_Changed() : ArenaHighlight("Gro
         return base.OnRegister();
     }
 
-    protected override bool IsNews(Networking.Account account) => _stageRefreshTimestamp != 0 && IsAnother(SaveKey, _stageRefreshTimestamp);
+    protected override bool IsNews(Networking.Account account) => _stageRefreshTimestamp != 0 && _stageRefreshTimestamp != SaveManager.GetInt64(SaveKey);
 
     protected override void Learn(NetPVPInfoAck info)
     {

@@ -29,7 +29,7 @@ public sealed class ZHighlight_Mission_Endless_LeaderBoard_New : ZHighlight
         if ((await Ask(() => ZUtility.GetActivities(LeaderboardType.Unlimited))).FirstOrDefault() is not { } board)
             return 0;
         _activityID = NumberOfBoard(board);
-        return IsAnother(key, _activityID) ? 1 : 0;
+        return SaveManager.GetInt64(key) != _activityID ? 1 : 0;
     }
 
     private void Save(string key, string node)

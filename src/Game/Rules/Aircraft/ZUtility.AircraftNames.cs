@@ -8,10 +8,10 @@ public static partial class ZUtility
 {
     private static readonly string[] _equipmentSprites = ["engine", "armor", "fire", "gun", "rocket", "missile"];
 
-    private static readonly NumberTexts TierShortNames = new("T{0}");
+    private static readonly NumberTexts _tierShortNames = new("T{0}");
 
     /// <summary>"T1" to "T4".</summary>
-    public static string GetTierShortName(Tier tier) => IsTier(tier) ? TierShortNames[tier - Tier.Tier1 + 1] : "";
+    public static string GetTierShortName(Tier tier) => IsTier(tier) ? _tierShortNames[tier - Tier.Tier1 + 1] : "";
 
     public static string GetTierShortName(long tier) => GetTierShortName((Tier)tier);
 

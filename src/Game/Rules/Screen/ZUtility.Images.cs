@@ -9,9 +9,9 @@ public static partial class ZUtility
 {
     private const string IconAtlas = "atlas/Temp";
 
-    private static readonly NumberTexts UnitTypes = new("Unit_Type_{0}"), UnitTiers = new("Tier_{0}"), Ranks = new("RankIcon{0}");
+    private static readonly NumberTexts _unitTypes = new("Unit_Type_{0}"), UnitTiers = new("Tier_{0}"), Ranks = new("RankIcon{0}");
 
-    private static readonly Task<Sprite?> NoSprite = Task.FromResult<Sprite?>(null);
+    private static readonly Task<Sprite?> _noSprite = Task.FromResult<Sprite?>(null);
 
     private static readonly Dictionary<string, LoadedSprite> _loaded = [];
 
@@ -22,7 +22,7 @@ public static partial class ZUtility
     /// <param name="spriteName">A path, or a name in the atlas.</param>
     /// <param name="atlasName">Path of the atlas; may be empty.</param>
     public static Task<Sprite?> GetCachedSprite(string? spriteName, string? atlasName) =>
-        string.IsNullOrEmpty(spriteName) ? NoSprite : Loaded(spriteName) ?? LoadCachedSprite(spriteName, atlasName);
+        string.IsNullOrEmpty(spriteName) ? _noSprite : Loaded(spriteName) ?? LoadCachedSprite(spriteName, atlasName);
 
     /// <inheritdoc cref="GetCachedSprite(string, string)"/>
     public static Task<Sprite?> GetCachedSprite(AssetReferenceSprite reference) =>
@@ -54,7 +54,7 @@ public static partial class ZUtility
     }
 
     /// <summary>The icon's sprite; null for 0.</summary>
-    public static Task<Sprite?> GetImage(long designID) => designID == 0 ? NoSprite : GetImage(GetDesignType(designID), designID);
+    public static Task<Sprite?> GetImage(long designID) => designID == 0 ? _noSprite : GetImage(GetDesignType(designID), designID);
 
     public static Task<Sprite?> GetImage(DesignType type, long designID)
     {
@@ -68,7 +68,7 @@ public static partial class ZUtility
             DesignType.Upgrade => content.GetUpgrade(designID).ImageAddr,
             _ => null,
         };
-        return reference == null ? NoSprite : GetCachedSprite(reference);
+        return reference == null ? _noSprite : GetCachedSprite(reference);
     }
 
     public static void SetUnitTypeSprite(UIImage image, int index) => ShowLater(image, GetUnitTypeSpriteName(index), IconAtlas);
@@ -79,7 +79,7 @@ public static partial class ZUtility
 
     public static void SetSeriesBannerSprite(UIImage image, string series) => ShowLater(image, GetSeriesBannerName(series), "");
 
-    public static string GetUnitTypeSpriteName(int index) => UnitTypes[index];
+    public static string GetUnitTypeSpriteName(int index) => _unitTypes[index];
 
     /// <param name="index">A tier, or its number from 1.</param>
     public static string GetUnitTierSpriteName(int index) => UnitTiers[index >= (int)Design.Tier.Tier1 ? index - (int)Design.Tier.Tier1 + 1 : index];
@@ -155,6 +155,6 @@ public static partial class ZUtility
     {
         public readonly string Key = "SpriteCache_" + name;
 
-        public Task<Sprite?> Task { get; set; } = NoSprite;
+        public Task<Sprite?> Task { get; set; } = _noSprite;
     }
 }

@@ -9,7 +9,7 @@ namespace Zentor.Game.Tutorial;
 /// <summary>Reads the nodes of a guide script. Faults are listed with their lines, and the rest is still read.</summary>
 internal sealed partial class GuideReader(string file, List<string> faults)
 {
-    private static readonly Dictionary<string, Type> Types = typeof(GuideNode).Assembly.GetTypes()
+    private static readonly Dictionary<string, Type> _types = typeof(GuideNode).Assembly.GetTypes()
         .Where(type => !type.IsAbstract && type.IsAssignableTo(typeof(GuideNode))).ToDictionary(type => FirstWords().Replace(type.Name, ""));
 
     public List<GuideNode> Nodes { get; } = [];
@@ -61,7 +61,7 @@ internal sealed partial class GuideReader(string file, List<string> faults)
 
     private GuideNode? ReadNode(XElement element)
     {
-        if (!Types.TryGetValue(element.Name.LocalName, out Type? type))
+        if (!_types.TryGetValue(element.Name.LocalName, out Type? type))
         {
             faults.Add($"{Place(element)}: there is no <{element.Name}>");
             return null;

@@ -47,7 +47,7 @@ public sealed class UIGuideLetter : IMonoSingleton<UIGuideLetter>
 /// <summary>A sender of letters to new players, by the name that scripts use.</summary>
 public readonly record struct GuideSender(long NameID, string Portrait) : IParsable<GuideSender>
 {
-    private static readonly Dictionary<string, GuideSender> All = new()
+    private static readonly Dictionary<string, GuideSender> _all = new()
     {
         ["tower"] = new(810010002, "speaker/tower"),
         ["hattie"] = new(810010003, "speaker/hattie"),
@@ -58,7 +58,7 @@ public readonly record struct GuideSender(long NameID, string Portrait) : IParsa
         ["nadia"] = new(10061, "pilot-half/1006"),
     };
 
-    public static GuideSender Parse(string s, IFormatProvider? provider) => All[s];
+    public static GuideSender Parse(string s, IFormatProvider? provider) => _all[s];
 
-    public static bool TryParse(string? s, IFormatProvider? provider, out GuideSender result) => All.TryGetValue(s ?? "", out result);
+    public static bool TryParse(string? s, IFormatProvider? provider, out GuideSender result) => _all.TryGetValue(s ?? "", out result);
 }

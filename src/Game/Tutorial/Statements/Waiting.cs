@@ -9,7 +9,7 @@ namespace Zentor.Game.Tutorial;
 public sealed class GuideStatementWaitInput : GuideStatement
 {
     /// <summary>Larger than the screen in any shape.</summary>
-    private static readonly Vector2 Everything = new(1650, 2200);
+    private static readonly Vector2 _everything = new(1650, 2200);
 
     /// <summary>"Wait" only blocks, until <see cref="GuideStatementStopWaitInput"/>.</summary>
     [FromTemplate] private readonly ClickableMask.InputType Type = ClickableMask.InputType.Click;
@@ -20,7 +20,7 @@ public sealed class GuideStatementWaitInput : GuideStatement
     public override async Task Execute(GuideMachine runner)
     {
         ClickableMask mask = ClickableMask.Instance!;
-        mask.CreateForwarder(Offset, Size == default ? Everything : Size, Type, null);
+        mask.CreateForwarder(Offset, Size == default ? _everything : Size, Type, null);
         await mask.Show(Type != ClickableMask.InputType.Wait, runner.Token);
         if (Type == ClickableMask.InputType.Wait)
             return;

@@ -12,7 +12,7 @@ public abstract partial class ZTesselGridAdapter<TData, TCell> : GridAdapter<ZTe
     where TCell : ZTesselItem<TData>
 {
     // Names of the cells, by which guides and scripts find them.
-    private static readonly NumberTexts ItemNames = new("Item_{0}"), GroupNames = new("Group_{0}");
+    private static readonly NumberTexts _itemNames = new("Item_{0}"), GroupNames = new("Group_{0}");
 
     public List<TData> Data => Parameters.Data;
 
@@ -47,7 +47,7 @@ public abstract partial class ZTesselGridAdapter<TData, TCell> : GridAdapter<ZTe
 
     protected sealed override void UpdateCellViewsHolder(ZTesselGridItemViewsHolder<TCell> cell)
     {
-        cell.Root.Name = ItemNames[cell.ItemIndex];
+        cell.Root.Name = _itemNames[cell.ItemIndex];
         Bind(cell.Item, Parameters.Data[cell.ItemIndex]);
     }
 

@@ -9,7 +9,7 @@ namespace Zentor.Game.Ui;
 /// </summary>
 public sealed class Outlook : Component
 {
-    private static readonly List<Outlook> Open = [];
+    private static readonly List<Outlook> _open = [];
 
     [FromTemplate] private readonly Template _view = null!;
     [FromTemplate(Optional = true)] private readonly Template? _viewByDay = null;
@@ -51,13 +51,13 @@ public sealed class Outlook : Component
             _ahead = _eye?.Transform.LocalAngles ?? Vector3.Zero;
         }
 
-        Open.Add(this);
+        _open.Add(this);
         WakeLast();
     }
 
     protected override void OnDisabled()
     {
-        Open.Remove(this);
+        _open.Remove(this);
         _world.OrNone()?.SetActive(false);
         WakeLast();
     }
@@ -66,8 +66,8 @@ public sealed class Outlook : Component
 
     private static void WakeLast()
     {
-        GameTools.SetSceneAwake(Open.Count == 0);
-        foreach (Outlook outlook in Open)
-            outlook._world.OrNone()?.SetActive(outlook == Open[^1]);
+        GameTools.SetSceneAwake(_open.Count == 0);
+        foreach (Outlook outlook in _open)
+            outlook._world.OrNone()?.SetActive(outlook == _open[^1]);
     }
 }

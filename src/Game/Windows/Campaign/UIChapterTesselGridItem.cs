@@ -44,7 +44,7 @@ public sealed class UIChapterTesselGridItem : ZTesselItem<ZChapterGridItemData>,
     [FromTemplate] private readonly UIHighlight _highlight = null!;
     [FromTemplate] private readonly RectTransform _rtMainDesc = null!;
 
-    private static readonly NumberTexts Percents = new("{0}%"), StoryNodes = new(ZHighlight_Mission_Cinema.CHAPTER_NODE_KEY);
+    private static readonly NumberTexts _percents = new("{0}%"), StoryNodes = new(ZHighlight_Mission_Cinema.CHAPTER_NODE_KEY);
 
     private int _refreshed; // counts the updates, so that a reused cell doesn't show the previous chapter
     private bool _wanders;
@@ -114,7 +114,7 @@ public sealed class UIChapterTesselGridItem : ZTesselItem<ZChapterGridItemData>,
         float share = data.TotalPoint > 0 ? (float)data.GainedPoint / data.TotalPoint : 0;
         _goProgressComplete.SetActive(complete);
         _goProgressNotComplete.SetActive(!complete);
-        _textProgress.Text = Percents[share * 100];
+        _textProgress.Text = _percents[share * 100];
         if (complete)
             return;
         _imageProgressBar.FillAmount = share;

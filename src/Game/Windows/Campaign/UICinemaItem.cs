@@ -18,7 +18,7 @@ public sealed class UICinemaItem : Component
 
     private const long NotSeen = 810800020, Seen = 810800021;
 
-    private static readonly Colour Silhouette = new(0.1f, 0.13f, 0.18f);
+    private static readonly Colour _silhouette = new(0.1f, 0.13f, 0.18f);
 
     [FromTemplate] private readonly UIText _titleTxt = null!;
     [FromTemplate] private readonly UIText _unlockTxt = null!;
@@ -127,7 +127,7 @@ public sealed class UICinemaItem : Component
         _progressBG.SetActive(locked);
         _unlockTxt.Text = locked ? UnlockString : LocalizationManager.Get(Status == State.Clear ? Seen : NotSeen);
         _titleTxt.Colour = _unlockTxt.Colour = locked ? _sealedInk : _ink;
-        _char.Tint = locked ? Silhouette : Colour.White;
+        _char.Tint = locked ? _silhouette : Colour.White;
         _sealed.SetActive(locked);
     }
 }

@@ -19,7 +19,7 @@ public sealed partial class UIFormationWindow
     private readonly record struct AutoFormationCmd(AutoFormationSortingType Type, int Count);
 
     /// <summary>Order in which the places are filled: wingmen and supports in turns.</summary>
-    private static readonly int[] PlaceOfTeam = [0, 2, 1, 3];
+    private static readonly int[] _placeOfTeam = [0, 2, 1, 3];
 
     public void FormationAutoTypeSelected(AutoType type)
     {
@@ -30,7 +30,7 @@ public sealed partial class UIFormationWindow
         (_leaderFormationInfo.Aircraft, _leaderFormationInfo.SpEquip, _leaderFormationInfo.SkillA, _leaderFormationInfo.SkillB) = (leader.Aircraft, leader.SpEquip, leader.SkillA, leader.SkillB);
         aircraft.Remove(leader.Aircraft!);
         List<ZPilotData> pilots = ZUtility.GetJoinedPilot();
-        foreach (int place in PlaceOfTeam)
+        foreach (int place in _placeOfTeam)
         {
             ZAircraftData? next = aircraft.FirstOrDefault();
             ZPilotData? pilot = next == null ? null : GetPairedPilot(next, pilots);

@@ -39,7 +39,7 @@ public sealed partial class UIFormationWindow : UIGenericWindow
     private const float Enough = 0.85f, Plenty = 1.15f;
 
 
-    private static readonly int[] UserNames =
+    private static readonly int[] _userNames =
     [
         ZDefine.LOCALIZATION_FORMATION_LEADER, ZDefine.LOCALIZATION_FORMATION_WINGMAN1, ZDefine.LOCALIZATION_FORMATION_WINGMAN2,
         ZDefine.LOCALIZATION_FORMATION_SUPPORT1, ZDefine.LOCALIZATION_FORMATION_SUPPORT2,
@@ -89,7 +89,7 @@ public sealed partial class UIFormationWindow : UIGenericWindow
     private static int FleetIndex => GameData.GetData(ZDefine.KEY_FLEET_INDEX, 0);
 
     /// <summary>Name of a place, <see cref="Leader"/> or 0 to 3. The edit window finds the place's own aircraft and pilot by it.</summary>
-    public static string GetUserName(int wingman) => wingman >= Leader && wingman + 1 < UserNames.Length ? LocalizationManager.Get(UserNames[wingman + 1]) : "";
+    public static string GetUserName(int wingman) => wingman >= Leader && wingman + 1 < _userNames.Length ? LocalizationManager.Get(_userNames[wingman + 1]) : "";
 
     public bool CheckFormationValid() =>
         _leaderFormationInfo.Aircraft != null && Array.TrueForAll(_wingmanFormationInfo, team => team.Aircraft == null == (team.Pilot == null));
