@@ -26,6 +26,8 @@ public sealed partial class Templates(string sources) : ICheck
             faults.AddRange(assets.Timeline(file).Faults);
         HashSet<string> pieces = [.. Files("templates").SelectMany(file => UsedTemplate().Matches(File.ReadAllText(file))).Select(match => match.Groups[1].Value)];
         foreach (string file in Files("templates"))
+            faults.AddRange(LongLines(file));
+        foreach (string file in Files("templates"))
             faults.AddRange(assets.Template(file).Faults.Where(fault => !IsForOwner(fault) || !pieces.Contains(Path.ChangeExtension(Path.GetRelativePath(Path.Combine(sources, "templates"), file), null))));
         // The error of a shared template appears for each of its users: report it once.
         return [.. faults.Distinct()];
@@ -36,6 +38,17 @@ public sealed partial class Templates(string sources) : ICheck
     /// its window. It is then checked in the windows that use it.
     /// </summary>
     private static bool IsForOwner(string fault) => fault.Contains(": nothing above has", StringComparison.Ordinal) || fault.Contains(": nothing here or above has", StringComparison.Ordinal);
+
+    /// <summary>A long line has one element, or nobody finds the others.</summary>
+    private static IEnumerable<string> LongLines(string file)
+    {
+        const int Most = 160;
+        return File.ReadLines(file).Index().Where(line => line.Item.Length > Most && Element().Count(line.Item) > 1)
+            .Select(line => $"{Path.GetRelativePath(Directory.GetCurrentDirectory(), file)}({line.Index + 1}): {line.Item.Length} characters; above {Most} each element has a line of its own");
+    }
+
+    [GeneratedRegex("<[A-Za-z]")]
+    private static partial Regex Element();
 
     [GeneratedRegex("template=\"([^\"]+)\"")]
     private static partial Regex UsedTemplate();
