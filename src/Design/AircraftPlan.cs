@@ -213,6 +213,7 @@ internal sealed class AircraftPlan
                 step.UR = 33600000 + number * 1000 + (int)part * 10 + level;
                 step.CDU = new CDUpgrade { GiveID = 33700000 + number * 100 + level, Time = _seconds[level - 1] };
             }
+
             track.Add(step);
         }
     }
@@ -259,6 +260,7 @@ internal sealed class AircraftPlan
             document.GiveScopePro.Add(rewards + kind, new GiveScopePro { Table = "Items", CS = parts });
             scrap.GiveType.Add(Shown(new ScopeType { CS = new IDNumberArray { ID = { new IDNumber { ID = rewards + kind, Number = 1 } } } }));
         }
+
         document.Give.Add(aircraft.DecomposeID, scrap);
     }
 

@@ -7,7 +7,7 @@ public static class PlainNotice
 {
     private const int LargestWidth = 640, Margin = 40, FontSize = 20, LineHeight = 30;
 
-    private static readonly Color _ground = new(11, 24, 40, 255), Ink = new(236, 242, 248, 255), Mark = new(255, 176, 56, 255);
+    private static readonly Color _ground = new(11, 24, 40, 255), _ink = new(236, 242, 248, 255), _mark = new(255, 176, 56, 255);
 
     /// <summary>Shows a window with a message and returns when the player closes it. Without a display it does nothing.</summary>
     /// <param name="paragraphs">In English: the library's built-in font has no other letters.</param>
@@ -42,7 +42,7 @@ public static class PlainNotice
             Rl.BeginDrawing();
             Rl.ClearBackground(_ground);
             for (int i = 0; i < lines.Length; i++)
-                Rl.DrawText(lines[i], Margin, Margin + i * LineHeight, FontSize, i == 0 ? Mark : Ink);
+                Rl.DrawText(lines[i], Margin, Margin + i * LineHeight, FontSize, i == 0 ? _mark : _ink);
             Rl.EndDrawing();
         }
 

@@ -165,6 +165,7 @@ public sealed class RaylibWindow : IDisposable
     private static void TidyUp()
     {
         while (DeviceTexture.FreeUnseen()) { }
+
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false); // a blocking one would interrupt the music
         FreeBlocks.GiveBack();
     }

@@ -91,6 +91,7 @@ public sealed class Arena : IDisposable
             _drawn = i + 1;
             return draws;
         }
+
         throw new InvalidOperationException("The battle has drawn more numbers than this test expects.");
     }
 
@@ -129,6 +130,7 @@ public sealed class Arena : IDisposable
             if (target.IST is { SkillTriggerID: 0 } && trigger.SCID != null)
                 target.IST.SkillTriggerID = _nextRow;
         }
+
         Rows.EffectTargets[++_nextRow] = target;
         Rows.Effects[_nextRow] = effect;
         skill.EffectGroup.Add(new Design.EffectGroup { ETID = _nextRow, EID = { _nextRow } });

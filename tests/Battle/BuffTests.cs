@@ -96,6 +96,7 @@ public class BuffTests
                 BuffLimit = new Design.BuffLimitType { VLimit = 100 },
             });
         }
+
         arena.Frames(1);
         Assert.Equal([80L, 20L], e.Buffs!.Select(buff => (long)((ZDamageBuff)buff).Value));
         Assert.Equal(100L, (long)e.Attributes!.TotalDamage);

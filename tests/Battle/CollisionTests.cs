@@ -54,6 +54,7 @@ public sealed class CollisionTests
                 for (int t = 0; t <= 60; t++)
                     nearest = Math.Min(nearest, Vector2.DistanceSquared(Vector2.Lerp(a.P0, a.P1, s / 60f), Vector2.Lerp(b.P0, b.P1, t / 60f)));
             }
+
             double single = ZMath.GetSquaredDistanceNative((Segment2)a, (Segment2)b);
             Assert.InRange(single, nearest - 0.15, nearest + 0.001);
             Assert.Equal(single, (double)ZMath.GetSquaredDistance(a, b), 1);
@@ -107,6 +108,7 @@ public sealed class CollisionTests
                 all.Add(e);
                 collisions.Add(e);
             }
+
             foreach (ZEntity asker in all)
             {
                 var found = new List<ZEntity>();
@@ -117,6 +119,7 @@ public sealed class CollisionTests
                 Assert.Equal(all.Where(e => ZCollisionHandler.Collide(asker, e)), found);
             }
         }
+
         Assert.InRange(near, contacts, 2 * contacts); // the table must sort most entities out, not leave them to the exact test
 
         double Place(double spread) => (random.NextDouble() - 0.5) * 2 * spread;

@@ -76,6 +76,7 @@ public class DamagedRowsTests
         {
             field.Accessor.SetValue(record, Other(old, random));
         }
+
         damage.Add($"{path}: {old} -> {field.Accessor.GetValue(record)}");
     }
 

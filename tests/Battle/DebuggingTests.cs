@@ -30,6 +30,7 @@ public sealed class DebuggingTests : IDisposable
             _arena.Frames(1);
             ZWorldDebug.EndFrame();
         }
+
         ZWorldDebug.UpdateFrame -= Note;
         Assert.Equal([17], frames); // half a second after the first frame asked
 

@@ -43,6 +43,7 @@ public sealed class PoolingTests
                 runner.Update();
             bytes = Math.Min(bytes, GC.GetAllocatedBytesForCurrentThread() - before);
         }
+
         Assert.InRange(bytes, 0, 48_000);
     }
 

@@ -74,6 +74,7 @@ public sealed class ReplayTests
                 recorder.RecordThisFrame();
             recorder.NextFrame();
         }
+
         recorder.SetValue(ZReplay.ValueKeys.Phase, 3);
         recorder.RecordLastFrameImmediate();
         Assert.Equal([new(0, 0, 1000), new(32, 0, 968), new(40, 0, 960), new(69, 0, 931), new(69, 4, 3)], recorder.Replay.DataList);
@@ -90,6 +91,7 @@ public sealed class ReplayTests
             if (frame % 16 == 0)
                 seen.Add((player.GetValue(0), player.GetValue(4)));
         }
+
         Assert.Equal([(1000, 0), (950, 0), (900, 1), (900, 1), (900, 1)], seen);
     }
 
@@ -109,6 +111,7 @@ public sealed class ReplayTests
             if (frame == 150)
                 Assert.InRange(rival.GetValue(ZReplay.ValueKeys.BossHP), 0, ZReplay.PERCENTAGE_RESOLUTION); // never heals
         }
+
         Assert.Equal(3, rival.GetValue(ZReplay.ValueKeys.Phase));
         Assert.InRange(rival.GetValue(ZReplay.ValueKeys.Complete), 201, 400);
         Assert.True(player.CompareTo(rival) < 0);

@@ -84,6 +84,7 @@ public sealed class SchedulerTests : IDisposable
             times.Add(now);
             coolDown = coolDown.Reset(now + 10, CoolDownState.CoolDown);
         }
+
         Assert.Equal(uses, times);
     }
 }

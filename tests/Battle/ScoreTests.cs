@@ -112,6 +112,7 @@ public sealed class ScoreTests : IDisposable
             rival.SetValue(ZReplay.ValueKeys.BossHP, hp);
             World.Replays!.Add(rival);
         }
+
         World.Flags = World.Flags.Set(ZWorldFlags.TeamDefeated);
         Score.Result(World, Fixed64.Zero, false);
         Assert.Equal(3, Score.PVPRank);

@@ -65,18 +65,21 @@ public class SelectionTests
                 e.Collider!.Colliders![0] = new FCapsule2(new FSegment2(FVector2.zero, new FVector2(random.NextDouble(), 2)), random.NextDouble());
                 e.Transform!._localRotation = random.NextDouble() * 6;
             }
+
             foreach (ZEntity e in all)
             {
                 List<ZEntity> found = expression.Match(new ZSkill { Owner = e });
                 Assert.Equal(all.Where(other => other != e && ZCollisionHandler.Collide(e, other)), found);
                 contacts += found.Count;
             }
+
             if (round % 3 == 2)
             {
                 arena.World.DisposeEntity(all[random.Next(all.Count)], true);
                 arena.Frames(1);
             }
         }
+
         Assert.True(contacts > 1000);
     }
 
@@ -106,6 +109,7 @@ public class SelectionTests
             SelectCondition.FromDesign(type)!.Select(skill, list, false);
             return list.Count > 0;
         }
+
         Assert.True(Matches(new() { NOA = Design.ProjectileKind.Generic }));
         Assert.True(Matches(new() { CritN = Design.ProjectileKind.Generic }));
         Assert.False(Matches(new() { NCritN = Design.ProjectileKind.Generic }));

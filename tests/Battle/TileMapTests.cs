@@ -61,6 +61,7 @@ public sealed class TileMapTests : IDisposable
             Assert.NotEqual(last, Map.CurMap.Name);
             seen.Add(last = Map.CurMap.Name);
         }
+
         Assert.Equal(["isles", "reef", "sea"], seen.Order());
         Assert.Equal(40, _arena.Draws());
     }

@@ -25,6 +25,7 @@ public sealed class TimelineTests : IDisposable
             _arena.Frames(1);
             places[i] = e.Transform?.worldPosition.x ?? double.NaN;
         }
+
         return places;
     }
 
@@ -73,6 +74,7 @@ public sealed class TimelineTests : IDisposable
             _arena.Frames(1);
             died = e.IsDead ? i : 0;
         }
+
         Assert.Equal(frame, died);
     }
 }

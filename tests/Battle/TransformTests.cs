@@ -70,6 +70,7 @@ public sealed class TransformTests
             spring.Update(FixedTime.FrameDuration);
             Assert.InRange<double>(spring.CurValue, last, 1);
         }
+
         Assert.Equal(1, (double)last, 3);
 
         spring = new ZFixedSmoothDamp { TarValue = 5, MaxSpeed = Fixed.MaxValue };

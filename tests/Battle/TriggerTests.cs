@@ -29,6 +29,7 @@ public class TriggerTests
             if (arena.World.Commands.BuffEvents.Any(e => e.EventKind == ZBuffBehaviourEvents.Added))
                 fired.Add((double)frame / FixedTime.FramesPerSecond);
         }
+
         Assert.Equal(expected, fired);
     }
 

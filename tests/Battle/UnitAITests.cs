@@ -98,6 +98,7 @@ public class UnitAITests
             arena.Rows.AIActions[length] = Move(length);
             row.AIActionID.Add(new Design.AIActionProb { Prio = priority, Prob = weight, ID = { length } });
         }
+
         return ZUnitAI.FromDesign(row, AIActionKind.UnitAction);
     }
 

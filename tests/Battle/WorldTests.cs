@@ -55,6 +55,7 @@ public sealed class WorldTests : IDisposable
             carried.Group!.Carrier = carrier;
             carrier.Group.Carries.Add(carried);
         }
+
         fast.Phases = fast.Phases.Set(ZEntityPhases.Escapable);
 
         carrier.Death();

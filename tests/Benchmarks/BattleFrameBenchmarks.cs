@@ -32,6 +32,7 @@ public class BattleFrameBenchmarks
             e.Move.ReboundInnerBounds = ZBoundEdges.LeftRight;
             e.Move.VectorArg = new FVector2(random.NextDouble() * 4 - 2, Fixed.Zero);
         }
+
         for (int i = 0; i < 200; i++)
             Frame();
         if (_world.Entities.Count != Entities)

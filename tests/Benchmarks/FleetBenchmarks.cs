@@ -2,8 +2,8 @@ using BenchmarkDotNet.Attributes;
 using Zentor.Core;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
-using Zentor.Tests;
 using Zentor.Game.Windows;
+using Zentor.Tests;
 using static Zentor.Game.Windows.UIFormationAutoWindow;
 
 namespace Zentor.Benchmarks;

@@ -1,9 +1,9 @@
 using BenchmarkDotNet.Attributes;
 using Zentor.Engine;
-using Zentor.Tests;
 using Zentor.Game.Tutorial;
 using Zentor.Game.Ui;
 using Zentor.Game.Windows;
+using Zentor.Tests;
 
 namespace Zentor.Benchmarks;
 

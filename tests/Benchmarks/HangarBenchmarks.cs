@@ -4,9 +4,9 @@ using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Services;
-using Zentor.Tests;
 using Zentor.Game.Ui;
 using Zentor.Game.Windows;
+using Zentor.Tests;
 
 namespace Zentor.Benchmarks;
 

@@ -4,8 +4,8 @@ using Zentor.Game.Client;
 using Zentor.Game.Highlights;
 using Zentor.Game.Rules;
 using Zentor.Game.Services;
-using Zentor.Tests;
 using Zentor.Networking;
+using Zentor.Tests;
 
 namespace Zentor.Benchmarks;
 

@@ -3,10 +3,10 @@ using BenchmarkDotNet.Attributes;
 using Zentor.Engine;
 using Zentor.Game.Rules;
 using Zentor.Game.Services;
-using Zentor.Tests;
 using Zentor.Game.Ui;
 using Zentor.Game.Windows;
 using Zentor.Networking;
+using Zentor.Tests;
 
 namespace Zentor.Benchmarks;
 

@@ -2,9 +2,9 @@ using BenchmarkDotNet.Attributes;
 using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
-using Zentor.Tests;
 using Zentor.Game.Ui;
 using Zentor.Game.Windows;
+using Zentor.Tests;
 
 namespace Zentor.Benchmarks;
 

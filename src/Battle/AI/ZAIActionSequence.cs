@@ -29,6 +29,7 @@ public sealed class ZAIActionSequence : ZAIAction
                 Design.AIAction row = DesignRows.Document.StageAIActions.Row(list.List[i].ID, "StageAIAction reference");
                 frames[i] = new FrameData(list.List[i].T, ZAIAction.FromDesign(row));
             }
+
             return new ZAIActionSequence { Frames = frames };
         }
         finally

@@ -23,6 +23,7 @@ public sealed class ZAIActionSequencePlayer : SharedObject<ZAIActionSequencePlay
             Flags = Flags.Set(FLAG_EXPIRED);
             return;
         }
+
         if (Timestamp == Fixed.MinValue)
             Timestamp = world.Timer.Now;
         Fixed elapsed = world.Timer.Now - Timestamp;

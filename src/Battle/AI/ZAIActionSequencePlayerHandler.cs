@@ -30,6 +30,7 @@ public sealed class ZAIActionSequencePlayerHandler : SharedObject<ZAIActionSeque
                 Log.Error(error, $"An action of a sequence of '{player.Skill.Owner.Asset}' failed and is left out");
             }
         }
+
         if (count > 0)
             Players.RemoveAll(_isExpired);
     }

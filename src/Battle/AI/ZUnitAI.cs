@@ -22,6 +22,7 @@ public sealed class ZUnitAI : ZSkillBase
             actions[i] = ZAIActionProb.FromDesign(dAI.AIActionID[i], sum, kind);
             sum = actions[i].Prob;
         }
+
         return new ZUnitAI { MaxPrior = (int)dAI.MaxPriority, Triggers = triggers, Actions = actions, TotalProb = sum };
     }
 
@@ -34,6 +35,7 @@ public sealed class ZUnitAI : ZSkillBase
             if (Actions[i].Prob > pick)
                 return Actions[i];
         }
+
         return Actions[^1];
     }
 }

@@ -57,6 +57,7 @@ public class ZUnitAIHandler : IDisposable
                 ties.Add(new Candidate(ai, drawn));
             }
         }
+
         if (best.AI == null)
             return;
         if (ties.Count > 0)
@@ -65,6 +66,7 @@ public class ZUnitAIHandler : IDisposable
             if (index < ties.Count)
                 best = ties[index];
         }
+
         best.Actions.Invoke(best.AI);
         best.AI.ResetTrigger();
     }

@@ -106,6 +106,7 @@ public sealed class ZBuffHandler : SharedObject<ZBuffHandler>, IDisposable
                     return true;
             }
         }
+
         return false;
     }
 
@@ -123,6 +124,7 @@ public sealed class ZBuffHandler : SharedObject<ZBuffHandler>, IDisposable
                 }
             }
         }
+
         return null;
     }
 
@@ -170,6 +172,7 @@ public sealed class ZBuffHandler : SharedObject<ZBuffHandler>, IDisposable
             Assign(buff);
             flags = flags.Set(buff.Flags.Value);
         }
+
         if (flags.Any(ZBuffFlags.VisibilityControl))
             world.Commands.BuffDirtyEvents.Add(e);
     }
@@ -246,6 +249,7 @@ public sealed class ZBuffHandler : SharedObject<ZBuffHandler>, IDisposable
             if (buff.EndTriggeredSkill != 0 && !buff.Flags.Any(ZBuffFlags.Canceled))
                 TriggerEnd(world, buff);
         }
+
         PoolFactory.Return(expired);
     }
 
@@ -278,6 +282,7 @@ public sealed class ZBuffHandler : SharedObject<ZBuffHandler>, IDisposable
             world.Commands.BuffEvents.Add(ZBuffEventArg.Expired(buff));
             MarkDirty(buff.Owner, ZEntityPhases.BuffHasExpired);
         }
+
         if (expired.Count > 0)
             world.ResetGlobalBuff();
         PoolFactory.Return(expired);
@@ -300,6 +305,7 @@ public sealed class ZBuffHandler : SharedObject<ZBuffHandler>, IDisposable
                     break;
                 }
             }
+
             if (e.Phases.TryReset(ZEntityPhases.BuffHasExpired))
                 RemoveEnded(e.Buffs);
             if (e.Phases.TryReset(ZEntityPhases.BuffIsDirty))
@@ -312,6 +318,7 @@ public sealed class ZBuffHandler : SharedObject<ZBuffHandler>, IDisposable
                 }
             }
         }
+
         DirtyMarked.Clear();
     }
 
@@ -323,6 +330,7 @@ public sealed class ZBuffHandler : SharedObject<ZBuffHandler>, IDisposable
             if (buffs[i].Timestamp > _now)
                 buffs[kept++] = buffs[i];
         }
+
         buffs.RemoveRange(kept, buffs.Count - kept);
     }
 

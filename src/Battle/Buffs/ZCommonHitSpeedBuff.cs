@@ -27,8 +27,10 @@ public sealed class ZCommonHitSpeedBuff : ZBuff
                 Fixed left = Fixed.Max(Fixed.Zero, (Fixed)AccLimit.LimitedValue - timing.BuffedHitSpeedWithClass(ClassID, SubClassID));
                 CurrentValue = Fixed.Min(Value, left);
             }
+
             timing.BuffHitSpeed(this);
         }
+
         if (InitialAssignment())
             RaiseValueHint(Value);
     }

@@ -15,6 +15,7 @@ public sealed class ZDamageBuff : ZWeaponBuff
             Fixed64 cap = AccLimit.Case == LimitCase.PLimit ? AccLimit.LimitedValue * damage : AccLimit.LimitedValue;
             Value = ZBuffAccumLimit.Share(Value, cap, shared.BuffedDamageWithClass(ClassID, SubClassID));
         }
+
         if (InitialAssignment())
             RaiseValueHint(ZBuffUtil.TryGetGrowingRatio(BWData.Data, Level, false, out Fixed64 ratio) ? ratio : Value);
         shared.AddDamageBuff(this);

@@ -22,10 +22,12 @@ public sealed class ZEnergyShieldBuff : ZBuff
                 Fixed64 cap = AccLimit.Case == LimitCase.PLimit ? AccLimit.LimitedValue * attributes.HP.Max : AccLimit.LimitedValue;
                 Value = ZBuffAccumLimit.Share(Value, cap, attributes.BuffedShieldValueWithClass(ClassID, SubClassID));
             }
+
             if (!Owner.Phases.AnyAndSet(ZEntityPhases.RefreshHUD))
                 Owner.World!.Commands.EntityEvents.Add(new ZEntityEventArg(Owner, ZEntityEvents.RefreshHUD));
             RaiseHint(Value);
         }
+
         attributes.Buffs = attributes.Buffs.Set(ZEntityBuffs.EnergyShield);
         attributes.AddShieldBuff(this);
     }

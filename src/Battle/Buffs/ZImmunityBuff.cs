@@ -33,6 +33,7 @@ public sealed class ZImmunityBuff : ZBuff
                 AddClasses(ref attributes.ImmunityBuffClasses, Data.SpecificBuff.ID);
                 break;
         }
+
         DefaultAssignment();
     }
 

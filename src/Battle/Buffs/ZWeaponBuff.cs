@@ -18,6 +18,7 @@ public abstract class ZWeaponBuff : ZBuff
             shared = Owner.Attributes.Shared;
             return true;
         }
+
         if (!Owner.Tags.Any(ZTags.AIRCRAFT) || Owner.Group?.Attributes is not { } weapons)
             return false;
         ZEntityGroupWeapon weapon;
@@ -35,6 +36,7 @@ public abstract class ZWeaponBuff : ZBuff
             default:
                 return false;
         }
+
         if (weapon.SharedAttr == null) // the aircraft was built without this weapon
             return false;
         damage = weapon.Damage;

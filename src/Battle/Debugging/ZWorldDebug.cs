@@ -45,6 +45,7 @@ public static class ZWorldDebug
                     ConditionMatches.Add(match);
             }
         }
+
         if (Mode == CaptureMode.Always || (Mode == CaptureMode.Condition && ConditionMatches.Count > 0))
             UpdateFrame?.Invoke();
     }

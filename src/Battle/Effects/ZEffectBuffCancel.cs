@@ -23,6 +23,7 @@ public sealed class ZEffectBuffCancel : ZEffect
                     skill.World.BuffHandler.Cancel(target, data, isForceRemove);
             }
         }
+
         if (tar.Kind.Any(TargetKinds.Self))
         {
             foreach (BuffData data in buffs)

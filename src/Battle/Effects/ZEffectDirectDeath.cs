@@ -12,6 +12,7 @@ public sealed class ZEffectDirectDeath : ZEffect
             foreach (ZEntity target in tar.Entities!)
                 Kill(skill, target);
         }
+
         if (tar.Kind.Any(TargetKinds.Self))
             Kill(skill, skill.Owner);
     }

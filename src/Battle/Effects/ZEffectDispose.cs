@@ -12,6 +12,7 @@ public sealed class ZEffectDispose : ZEffect
             foreach (ZEntity target in tar.Entities!)
                 skill.World.DisposeEntity(target, false);
         }
+
         if (tar.Kind.Any(TargetKinds.Self))
             skill.World.DisposeEntity(skill.Owner, false);
     }

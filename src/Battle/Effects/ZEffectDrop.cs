@@ -32,6 +32,7 @@ public sealed class ZEffectDrop : ZEffect
             foreach (ZEntity target in tar.Entities!)
                 Drop(target, items);
         }
+
         if (tar.Kind.Any(TargetKinds.Self))
             Drop(skill.Owner, items);
         PoolFactory.Return(items);
@@ -66,6 +67,7 @@ public sealed class ZEffectDrop : ZEffect
                 }
             }
         }
+
         return result;
     }
 
@@ -94,6 +96,7 @@ public sealed class ZEffectDrop : ZEffect
                 throw new ArgumentException($"invalid BattleDropProb reference #{key}");
             tables[i] = DropProb.FromDesign(row, (int)Math.Min(dropProbList[i].Count, MaxCount), cfg);
         }
+
         return new ZEffectDrop { DropProbs = tables };
     }
 }

@@ -24,6 +24,7 @@ public sealed class ZEffectGiveBuff : ZEffect
                     handler.Add(target, skill.Owner, data, id);
             }
         }
+
         if (tar.Kind.Any(TargetKinds.Self))
         {
             foreach (BuffData data in Data)
@@ -43,6 +44,7 @@ public sealed class ZEffectGiveBuff : ZEffect
                 Level = level,
             };
         }
+
         return new ZEffectGiveBuff { Data = data };
     }
 }

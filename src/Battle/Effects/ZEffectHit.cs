@@ -18,6 +18,7 @@ public abstract class ZEffectHit : ZEffect
                 damage = damage with { Modifier = damage.Modifier.Set(DamageModifiers.Kill) };
                 receiver.Death();
             }
+
             Report(skill, receiver, damage);
         }
     }

@@ -16,6 +16,7 @@ public sealed class ZEffectProject : ZEffect
             foreach (ZTransformData t in tar.Transforms!)
                 Project(world, owner, t, skill.Level);
         }
+
         if (tar.Kind.Any(TargetKinds.Entities))
         {
             FVector2 from = owner.Transform!.worldPosition;

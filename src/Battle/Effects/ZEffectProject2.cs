@@ -27,6 +27,7 @@ public sealed class ZEffectProject2 : ZEffect
             e.MoveModifier.Arg = move.ProVector;
             e.MoveModifier.ArgLimit = data.Data.Speed;
         }
+
         ZEffectProject.Launch(world, owner, e);
     }
 

@@ -64,6 +64,7 @@ public sealed partial class ZEntity
             MapField<long, Design.UnitAI> sheet = DesignRows.Document.UnitAIs;
             e.AI = [.. dUnit.AIID.Select(id => ZUnitAI.FromDesign(sheet.Row(id, "UnitAI reference"), AIActionKind.UnitAction))];
         }
+
         return e;
     }
 
@@ -124,6 +125,7 @@ public sealed partial class ZEntity
                 attributes.Damage = (damage + shared.TotalBuffedDamageValue) * factor;
                 break;
         }
+
         attributes.Shared.CriticalProb = shared.TotalCriticalProbValue;
         attributes.Shared.CriticalMultiplier = shared.TotalCriticalDamageValue;
         attributes.ShootingTechnique = launcher.ShootingTechnique;
@@ -193,6 +195,7 @@ public sealed partial class ZEntity
             if (dEntity.Extensions.Bounds != null)
                 e.Collider.Bounds = ZUtil.FromDesign(dEntity.Extensions.Bounds);
         }
+
         return e;
     }
 

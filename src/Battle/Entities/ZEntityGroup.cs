@@ -38,6 +38,7 @@ public sealed class ZEntityGroup : SharedObject<ZEntityGroup>, IDisposable, IReu
             foreach (ZSkillShotTiming timing in ShotTimings)
                 timing.ResetBuff();
         }
+
         Attributes?.ResetBuff();
     }
 
@@ -50,6 +51,7 @@ public sealed class ZEntityGroup : SharedObject<ZEntityGroup>, IDisposable, IReu
             foreach (ZSkillShotTiming timing in ShotTimings)
                 Reused<ZSkillShotTiming>.Return(timing);
         }
+
         ZUtil.ReturnAndSetDefault(ref ShotTimings);
         Attributes?.Dispose();
     }

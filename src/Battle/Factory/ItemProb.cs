@@ -39,6 +39,7 @@ public struct ItemProb
             else if (upgrade.SIDTypeCase == Design.Upgrade.SIDTypeOneofCase.SID)
                 itemProb.Entity.Skill.Add(upgrade.SID);
         }
+
         return itemProb;
     }
 }

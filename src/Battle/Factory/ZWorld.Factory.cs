@@ -185,6 +185,7 @@ public sealed partial class ZWorld
                 JoinEntityWithPerformance(mount, ZEntityEventKind.WillJoin);
             return Fixed.Zero;
         }
+
         delay = Fixed.Max(minDelay, delay);
         Fixed at = Timer.Now + delay;
         JoinEntityDelayedWithPerformance(e, at, ZEntityEventKind.WillJoin);
@@ -209,6 +210,7 @@ public sealed partial class ZWorld
                 Log.Error(error, $"'{e.Asset}' comes without a unit that it should carry");
             }
         }
+
         e.Behaviour?.JoinCarries();
     }
 }

@@ -37,11 +37,13 @@ public sealed partial class ZWorld
             if (!inPlaneAxes)
                 rotation += from.worldRotation;
         }
+
         if ((origin & (int)TransformOrigin.RelativePosition) != 0)
         {
             position = inPlaneAxes ? position + from.worldPosition : from.LocalToWorld(position);
             depth += from.worldDepth;
         }
+
         if ((origin & (int)TransformOrigin.Parent) != 0)
             transform.Parent = from;
         transform.worldPosition = position;

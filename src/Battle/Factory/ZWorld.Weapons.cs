@@ -63,6 +63,7 @@ public sealed partial class ZWorld
                 Log.Error(error, $"'{e.Asset}' goes without a weapon mount");
                 continue;
             }
+
             mount.Tags = mount.Tags.Set(tag);
             mount.Group = e.Group;
             if (inherit != null)

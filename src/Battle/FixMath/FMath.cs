@@ -16,6 +16,7 @@ public static class FMath
             FVector2 along = s2 - s1;
             way = p - (s1 + along * Fixed.Clamp01(FVector2.Dot(way, along) / length));
         }
+
         return way.sqrMagnitude;
     }
 
@@ -64,6 +65,7 @@ public static class FMath
             tN = tD;
             Nearest(-d + b);
         }
+
         return (w + u * (sN / sD) - v * (tN / tD)).sqrMagnitude;
 
         void Nearest(Fixed m)

@@ -110,6 +110,7 @@ public struct FQuaternion(Fixed x, Fixed y, Fixed z, Fixed w) : IEquatable<FQuat
                 axis = FVector3.Cross(FVector3.up, from);
             return Normalize(new(axis.x, axis.y, axis.z, Fixed.Zero));
         }
+
         Fixed s = Fixed.Sqrt((Fixed.One + dot) * Fixed.Two);
         FVector3 cross = FVector3.Cross(from, to) * (Fixed.One / s);
         return Normalize(new(cross.x, cross.y, cross.z, s * Fixed.Half));
@@ -129,6 +130,7 @@ public struct FQuaternion(Fixed x, Fixed y, Fixed z, Fixed w) : IEquatable<FQuat
             q1 *= -Fixed.One;
             dot = -dot;
         }
+
         Fixed angle = Fixed.Acos(dot), sin = Fixed.Sin(angle);
         if (dot >= Fixed.One || sin == Fixed.Zero)
             return LerpUnclamped(q1, q2, t); // the same rotation: there is no arc to follow
@@ -174,6 +176,7 @@ public struct FQuaternion(Fixed x, Fixed y, Fixed z, Fixed w) : IEquatable<FQuat
             angle = Fixed.Zero;
             return;
         }
+
         Fixed inverse = Fixed.One / length;
         axis = new(q.x * inverse, q.y * inverse, q.z * inverse);
         angle = Fixed.Acos(q.w) * Fixed.Two;

@@ -80,6 +80,7 @@ public static class fixmath
             quotient = remainder / ((divider >> 17) + 1);
             remainder -= (uint)(((ulong)quotient * divider) >> 17);
         }
+
         quotient += (uint)(((ulong)remainder << 17) / divider);
 
         int result = (int)((quotient + 1) >> 1);
@@ -149,6 +150,7 @@ public static class fixmath
             left <<= 16;
             root <<= 16;
         }
+
         Digits(ref left, ref root, 1 << 14);
         return value < 0 ? -(int)root : (int)root;
 
@@ -253,6 +255,7 @@ public static class fixmath
             if (term < 500 && (i > 15 || term < 20))
                 break;
         }
+
         return negative ? fix16_div(fix16_one, result) : result;
     }
 
@@ -307,6 +310,7 @@ public static class fixmath
                 x = fix16_rs(x);
             }
         }
+
         return fix16_mul(x, x) >= fix16_two ? result + 1 : result;
     }
 
@@ -362,6 +366,7 @@ public static class fixmath
             quotient = remainder / ((divider >> 17) + 1);
             remainder -= (quotient * divider) >> 17; // the product wraps: part of the result, too
         }
+
         quotient += remainder >> 47 == 0
             ? (remainder << 17) / divider
             : (ulong)(((UInt128)remainder << 17) / divider);

@@ -32,6 +32,7 @@ public static class fixutil
                 return fixmath.fix16_overflow;
             whole = whole * 10 + Digit(text[at]);
         }
+
         if (digits == 0 || whole > 32768 || (whole > 32767 && !negative))
             return fixmath.fix16_overflow;
 
@@ -45,6 +46,7 @@ public static class fixutil
                 scale *= 10;
                 fraction = fraction * 10 + Digit(text[at]);
             }
+
             value += fixmath.fix16_div((int)fraction, (int)scale);
         }
 
@@ -53,6 +55,7 @@ public static class fixutil
             if (!char.IsDigit(text[at]) && !char.IsWhiteSpace(text[at]))
                 return fixmath.fix16_overflow;
         }
+
         return negative ? -value : value;
     }
 

@@ -106,6 +106,7 @@ public sealed class ZCalcuateScore : SharedObject<ZCalcuateScore>
                 CurrentBossHPPercentage = lost;
             TotalBossHitReputation += dmg.Value * BossHPReputation;
         }
+
         TotalDamage += dmg.Value;
     }
 
@@ -165,6 +166,7 @@ public sealed class ZCalcuateScore : SharedObject<ZCalcuateScore>
             Fixed early = Fixed.Max(Fixed.Zero, stage.TimeBonus.Duration - (Time - StartTime));
             TimeBonusReputation = Whole((Fixed64)early * stage.TimeBonus.ValuePerSeconds);
         }
+
         GameData.SetData(ScoreKey, this);
         UploadExtraHeader();
     }
@@ -194,6 +196,7 @@ public sealed class ZCalcuateScore : SharedObject<ZCalcuateScore>
             default:
                 return;
         }
+
         config.StageGrade2.From(KillEnemyPercentage, ref StageGrade2);
     }
 

@@ -96,6 +96,7 @@ public sealed class ZReplay : IDisposable
                     throw new InvalidDataException($"A replay of more than {MaxInflatedSize} bytes");
             }
         }
+
         inflated.Position = 0;
 
         var replay = new ZReplay { DataList = PoolFactory.RentList<FrameData>(256) };
@@ -126,6 +127,7 @@ public sealed class ZReplay : IDisposable
         {
             Log.Warning($"A rival's replay can't be read: {error.Message}");
         }
+
         return replay != null;
     }
 
@@ -145,6 +147,7 @@ public sealed class ZReplay : IDisposable
             writer.Write((byte)((opCode << OPCODE_I) | (frameValue << OPEVAL_I)));
             return;
         }
+
         writer.Write((byte)((opCode << OPCODE_I) | (EXTVALUE << OPEVAL_I)));
         SerializeExtensions.Write7BitEncodedInt(writer, frameValue);
     }
@@ -162,12 +165,14 @@ public sealed class ZReplay : IDisposable
                 WriteInstruction(writer, OpCodes.FW_SECONDS, step / FixedTime.FramesPerSecond);
                 step %= FixedTime.FramesPerSecond;
             }
+
             if (step > 0)
                 WriteInstruction(writer, OpCodes.FW_FRAMES, step);
             last = Math.Max(last, sample.Frame);
             WriteInstruction(writer, OpCodes.FW_VALUE, sample.Key);
             SerializeExtensions.Write7BitEncodedInt(writer, sample.Value);
         }
+
         writer.Write((byte)OpCodes.EOS);
     }
 

@@ -56,6 +56,7 @@ public sealed class ZReplayFake : IReplayAccessor
             if (FollowBossStartFrame != 0 && FollowMileageEndValue >= value)
                 Enter(ZReplay.ValueKeys.BossHP);
         }
+
         Values[channel] = value;
     }
 
@@ -80,6 +81,7 @@ public sealed class ZReplayFake : IReplayAccessor
                     FollowMileageEndValue = FollowTo.GetValue(ZReplay.ValueKeys.Mileage);
                     FollowBossStartFrame = CurrentFrame;
                 }
+
                 FollowBossHPRate = value - FollowLastBossHP;
                 FollowLastBossHP = value;
                 break;

@@ -48,8 +48,10 @@ public sealed class ZReplayRecorder(int framesPerRecord) : IReplayAccessor
                 if (CurrentValues[key] != 0)
                     Replay.DataList!.Add(new ZReplay.FrameData(CurrentFrame, key, CurrentValues[key]));
             }
+
             LastRecordFrame = CurrentFrame;
         }
+
         CurrentFrame++;
     }
 

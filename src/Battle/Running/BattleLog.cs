@@ -61,6 +61,7 @@ public sealed class BattleLog : IWorldObserver
                 world.Call(Replay.Calls.GetValueOrDefault(Inputs.Count));
             }
         }
+
         if (world.Question != null)
         {
             if (Steers)

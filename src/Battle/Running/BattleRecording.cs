@@ -61,6 +61,7 @@ public sealed class BattleRecording
             if (Hashes.TryGetValue(runner.Hashes.Count, out ulong hash) && hash != runner.Hash)
                 return runner.Hashes.Count;
         }
+
         return 0;
     }
 
@@ -153,6 +154,7 @@ public sealed class BattleRecording
                 (last, step) = (value, value - last);
             }
         }
+
         return bytes.ToArray();
     }
 
@@ -171,6 +173,7 @@ public sealed class BattleRecording
                 columns[column][i] = Fixed.FromRaw(value);
             }
         }
+
         var inputs = new BattleInput[count];
         for (int i = 0; i < count; i++)
             inputs[i] = new BattleInput(new(columns[0][i], columns[1][i]), new(columns[2][i], columns[3][i]));

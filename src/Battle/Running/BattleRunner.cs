@@ -105,6 +105,7 @@ public sealed class BattleRunner : IDisposable
             recorder.SetValue(phase, world.Timer.CurLogicalFrame);
             recorder.RecordLastFrameImmediate();
         }
+
         if (outcome == BattleOutcome.Completed)
             world.CalcuateScore!.Result(world, true);
         else

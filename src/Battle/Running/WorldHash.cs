@@ -37,11 +37,13 @@ public static class WorldHash
             hash = Mix(hash, ((long)place.x.RawValue << 32) | (uint)place.y.RawValue);
             hash = Mix(hash, ((long)transform._localRotation.RawValue << 2) | (long)transform._localDirection);
         }
+
         if (entity.Attributes is { } attributes)
         {
             hash = Mix(hash, attributes.HP.Value.RawValue);
             hash = Mix(hash, attributes.Buffs);
         }
+
         return Mix(hash, ((long)(entity.Skills?.Count ?? 0) << 32) | (uint)(entity.Buffs?.Count ?? 0));
     }
 

@@ -35,6 +35,7 @@ public static class SerializeExtensions
             if (next <= 0x7F)
                 return result;
         }
+
         throw new FormatException();
     }
 }

@@ -92,6 +92,7 @@ public sealed class ZSkill : ZSkillBase, IReusable
                 ResetTrigger();
                 return true;
             }
+
             if (DefaultID <= 0)
                 return false;
             World.TriggerEntitySkill(Owner, DefaultID);

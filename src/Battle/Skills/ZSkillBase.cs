@@ -40,6 +40,7 @@ public abstract class ZSkillBase : SharedObject<ZSkillBase>
                     return false;
             }
         }
+
         return true;
     }
 

@@ -69,6 +69,7 @@ public sealed class ZSkillShotTiming : SharedObject<ZSkillShotTiming>, IDisposab
             Remain = Count;
             Timestamp = now + GetBuffedHitSpeed(StartTime, false);
         }
+
         return now >= Timestamp;
     }
 
@@ -106,6 +107,7 @@ public sealed class ZSkillShotTiming : SharedObject<ZSkillShotTiming>, IDisposab
                     sum += buff.CurrentValue;
             }
         }
+
         return sum;
     }
 

@@ -88,6 +88,7 @@ public sealed class ZMileageController : SharedObject<ZMileageController>
                 fastest = Fixed.Max(fastest, buff.Value);
             _Modifier.TarValue = fastest;
         }
+
         _Modifier.Update(FixedTime.FrameDuration);
     }
 

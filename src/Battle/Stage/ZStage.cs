@@ -111,6 +111,7 @@ public sealed class ZStage : SharedObject<ZStage>
                 // While an enemy or one of its shots is left, not even the time can run out.
                 return AnyEnemy(world) ? ZStageState.Playing : ZStageState.Completed;
         }
+
         return TimeLimited > Fixed.Zero && TimeLimited < world.GameTime ? ZStageState.TimesUp : ZStageState.Playing;
     }
 
@@ -123,6 +124,7 @@ public sealed class ZStage : SharedObject<ZStage>
             if (entity.Group?.GroupID == ZWorld.EnemyGroupID)
                 return true;
         }
+
         return false;
     }
 }

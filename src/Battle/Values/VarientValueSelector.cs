@@ -55,6 +55,7 @@ public sealed class VarientValueSelector : SharedObject<VarientValueSelector>
             int other = i + (int)((ulong)Generator.Next() * (ulong)(length - i) / uint.MaxValue);
             (indices[i], indices[other]) = (indices[other], indices[i]);
         }
+
         return indices;
     }
 }

@@ -25,6 +25,7 @@ internal sealed class Random
                 k += Big;
             j = _state[at];
         }
+
         for (int round = 0; round < 4; round++)
         {
             for (int i = 1; i < 56; i++)

@@ -17,6 +17,7 @@ public static class ZExtensions
             else
                 items[kept++] = item;
         }
+
         items.RemoveRange(kept, items.Count - kept);
         return popped;
     }

@@ -81,6 +81,7 @@ public sealed partial class ZWorld
             MarkDetermineEntity(entity);
             OnEntityGotDamage(entity, ZDamage.Kill, entity);
         }
+
         DeferDeathEntities.Clear();
     }
 
@@ -110,6 +111,7 @@ public sealed partial class ZWorld
                 TriggerSkillsWithDisposeCheck(DeadTimingSkills, out notDead);
             deathsAsked = true;
         }
+
         PoolFactory.Return(notDetermined);
         PoolFactory.Return(notDead);
     }
@@ -125,6 +127,7 @@ public sealed partial class ZWorld
             else
                 TriggerSkillsWithDisposeCheck(again, out skills);
         }
+
         PoolFactory.Return(again);
     }
 
@@ -136,6 +139,7 @@ public sealed partial class ZWorld
             if (DetermineEntities[i].Phases.TryReset(ZEntityPhases.DetermineIsDirty))
                 DetermineEntities[i].Determines?.Clear();
         }
+
         DetermineEntities.Clear();
     }
 
@@ -149,6 +153,7 @@ public sealed partial class ZWorld
                 CalcuateScore?.IncreaseHitEnemyCount(entity);
             DisposeEntity(entity, false);
         }
+
         DeadEntities.Clear();
     }
 
@@ -159,6 +164,7 @@ public sealed partial class ZWorld
             if (timing.Flags.TryReset(ZSkillShotTiming.FLAG_RESET))
                 timing.Reset();
         }
+
         ResetShotTimings.Clear();
     }
 
@@ -185,6 +191,7 @@ public sealed partial class ZWorld
             DisposeEntities[i].World ??= this; // one that leaves during its entrance hasn't joined, but has a visual that must go, too
             DisposeEntities[i].Dispose();
         }
+
         CleanupDisposed();
 
         // No list refers to these skills any more, so they can be reused, unless the debugger still shows them.
@@ -193,6 +200,7 @@ public sealed partial class ZWorld
             foreach (ZSkill skill in _goneSkills)
                 Reused<ZSkill>.Return(skill);
         }
+
         _goneSkills.Clear();
         for (int i = 0; i < count; i++)
             DisposeEntities[i].Leave(ref _lastGone);
@@ -213,11 +221,13 @@ public sealed partial class ZWorld
                 ZUtil.CleanupRemoved(DisposeTimingSkills);
             TimingSkillsHasRemoved = 0;
         }
+
         foreach (ZEntity entity in SkillRemovedEntities)
         {
             if (!entity.Disposed && entity.Phases.TryReset(ZEntityPhases.SkillsHasRemoved))
                 ZUtil.CleanupRemoved(entity.Skills);
         }
+
         SkillRemovedEntities.Clear();
     }
 }

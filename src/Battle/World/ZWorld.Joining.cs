@@ -37,6 +37,7 @@ public sealed partial class ZWorld
                 ai.Awake();
             }
         }
+
         if (e.Skills != null)
         {
             foreach (ZSkill skill in e.Skills)
@@ -46,6 +47,7 @@ public sealed partial class ZWorld
                 OnSkillAdded(skill);
             }
         }
+
         if (e.Buffs != null)
             BuffHandler.JoinDefaults(e);
     }
@@ -63,6 +65,7 @@ public sealed partial class ZWorld
             visual.SetVisible(false);
             return;
         }
+
         visual.UpdateTransform();
         if (kind != ZEntityEventKind.Nothing)
             visual.OnEvent(Behaviour, kind);

@@ -81,6 +81,7 @@ public sealed partial class ZWorld
             foreach (ZEntity equipment in group.Equipments)
                 DisposeEntity(equipment, ignoreEvent);
         }
+
         if (group.Carries == null)
             return;
 
@@ -94,6 +95,7 @@ public sealed partial class ZWorld
             if (carried.Behaviour != null)
                 Commands.RemoveFromCarrier.Add(carried.Behaviour);
         }
+
         PoolFactory.Return(free);
         foreach (ZEntity carried in group.Carries)
             DisposeEntity(carried, ignoreEvent);

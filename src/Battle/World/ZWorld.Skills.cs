@@ -122,11 +122,13 @@ public sealed partial class ZWorld
             if (!skill.Owner.Disposed)
                 results.Add(new(skill, skill.DoCheckV2()));
         }
+
         foreach (ParallelTriggerSkillResult result in results)
         {
             if (!result.Skill.DoEffectV2(result.Result))
                 notTriggered?.Add(result.Skill);
         }
+
         PoolFactory.Return(results);
     }
 
@@ -140,6 +142,7 @@ public sealed partial class ZWorld
                     return skill;
             }
         }
+
         return null;
     }
 

@@ -23,6 +23,7 @@ public sealed partial class ZWorld
             ZEntity wingman = NewWingman(team, info, control);
             JoinEntityBehaviour(wingman, ZEntityEventKind.Nothing);
         }
+
         for (int i = 0; i < teamInfo.Supports.Length; i++)
         {
             AircraftInfo info = teamInfo.Supports[i];
@@ -33,6 +34,7 @@ public sealed partial class ZWorld
             AddDefaultBuffs(support, control.DefaultSupportBuffs, info.Pilot.WingManLV);
             JoinEntityBehaviour(support, ZEntityEventKind.Nothing);
         }
+
         TakeControl(leader, startPosition);
         return leader;
     }
@@ -62,6 +64,7 @@ public sealed partial class ZWorld
             AddDefaultBuffs(wingman, control.DefaultContinueBuffs, leaderLevel);
             JoinEntityIncludeEquipments(wingman, ZEntityEventKind.Nothing, delay);
         }
+
         TakeControl(leader, startPosition);
     }
 

@@ -109,6 +109,7 @@ public sealed partial class ZWorld : SharedObject<ZWorld>, IDisposable
             SkillPlan.ForgetAll();
             ZTimelineAsset.ForgetAll();
         }
+
         Design.BattleConfig? battle = DesignRows.Document.BattleConfigs;
         MoveEdges = ZUtil.FromDesign(battle?.UserMoveEdges);
         AreaEdges = ZUtil.FromDesign(battle?.AreaEdges);
@@ -144,6 +145,7 @@ public sealed partial class ZWorld : SharedObject<ZWorld>, IDisposable
             world.Recorder = new ZReplayRecorder(FixedTime.FramesPerSecond);
             world.Replays = PoolFactory.RentList<IReplayAccessor>(8);
         }
+
         world.Awake();
         world.UpdateAircraftEngine(Fixed64.Zero, false);
         world.TileMap = ZTileMapController.Create(world.Stage.DefaultMap);
@@ -236,6 +238,7 @@ public sealed partial class ZWorld : SharedObject<ZWorld>, IDisposable
             if (entity.World == this) // no more if it had joined twice
                 Reused<ZEntity>.Return(entity);
         }
+
         ZEntity.ReturnAll(_lastGone);
         PoolFactory.Return(_goneSkills);
         PoolFactory.Return(Entities);

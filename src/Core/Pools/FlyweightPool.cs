@@ -40,6 +40,7 @@ public sealed class FlyweightPool<T>(int maxItems, int limitItems, Func<T> rentF
             node = _usingPool.First!;
             _usingPool.Remove(node);
         }
+
         _usingPool.AddLast(node);
         return node.Value;
     }

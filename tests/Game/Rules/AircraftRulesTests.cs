@@ -1,7 +1,7 @@
+using Google.Protobuf;
 using Zentor.Design;
 using Zentor.Game.Rules;
 using Zentor.Networking;
-using Google.Protobuf;
 using Kind = Zentor.Networking.EAirplaneEquipmentType;
 
 namespace Zentor.Game.Tests.Rules;

@@ -29,6 +29,7 @@ public static class CloudBuilder
                     });
             }
         }
+
         return faces;
     }
 

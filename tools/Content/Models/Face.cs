@@ -61,6 +61,7 @@ public sealed record Face(Vector3[] Points, Paint Paint)
                 back.Add(cut);
             }
         }
+
         return (Piece(front), Piece(back));
 
         Face? Piece(List<Vector3> points) => Of(Paint, [.. points]) is { } piece ? this with { Points = piece.Points } : null;
@@ -80,6 +81,7 @@ public sealed record Face(Vector3[] Points, Paint Paint)
             if (back != null)
                 rest.Add(back);
         }
+
         return (inside, rest);
     }
 }

@@ -30,6 +30,7 @@ public sealed class Palette
                 Rim = Rgb(hex);
                 continue;
             }
+
             Paint paint = Parse(role);
             float shine = paint switch { Paint.Glow => 1f, Paint.Accent => 0.22f, _ => 0f };
             Colours[(int)paint] = new Vector4(Rgb(hex), shine);

@@ -32,6 +32,7 @@ public sealed class PeriodicNoise(int seed, float length)
             sum += weight * (ridged ? 1 - 2 * MathF.Abs(value) : value);
             total += weight;
         }
+
         return sum / total;
     }
 

@@ -37,6 +37,7 @@ public sealed class Road
                 float share = Math.Clamp(Vector3.Dot(p - a, b - a) / Vector3.DistanceSquared(a, b), 0, 1);
                 nearest = MathF.Min(nearest, Vector3.Distance(p, Vector3.Lerp(a, b, share)));
             }
+
         return nearest;
     }
 
@@ -59,6 +60,7 @@ public sealed class Road
                 if (inside != null)
                     return [inside with { Tint = _colour }, .. rest.SelectMany(Pave)];
             }
+
         return [face];
     }
 

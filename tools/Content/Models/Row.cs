@@ -28,6 +28,7 @@ public sealed class RowConverter : JsonConverter<Row>
             else
                 numbers.Add(reader.GetSingle());
         }
+
         return new Row([.. numbers], word);
     }
 

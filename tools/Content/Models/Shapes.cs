@@ -97,8 +97,10 @@ public static class Shapes
                 string role = panel.Word ?? paint[k is 0 or 5 ? 0 : k is 1 or 4 ? 1 : 2];
                 faces.Add(Face.Of(Palette.Parse(role), inner[k], inner[(k + 1) % 6], outer[(k + 1) % 6], outer[k]));
             }
+
             inner = outer;
         }
+
         faces.Add(Face.Of(Palette.Parse(panels[^1].Word ?? paint[0]), [.. inner.Reverse()]));
         return Outwards(faces);
 
@@ -129,6 +131,7 @@ public static class Shapes
             for (int k = 0; k < a.Length; k++)
                 faces.Add(Face.Of(Word(i), a[k], a[(k + 1) % a.Length], b[(k + 1) % b.Length], b[k]));
         }
+
         if (!part.Hollow)
         {
             faces.Add(Face.Of(Word(0), [.. rings[0].Reverse()]));

@@ -76,6 +76,7 @@ public sealed class TerrainBuilder
             float inside = Math.Clamp(1 - MathF.Sqrt(dx * dx + dz * dz) / reach, 0, 1);
             height = float.Lerp(height, island[3] + rough, Smooth(0, island.Or(4, 0.75f), inside));
         }
+
         foreach (Row pad in _tile.Pads)
             height = float.Lerp(height, MathF.Max(pad[3], _dry), Smooth(1.7f, 1.1f, Away(pad, x, z)));
 
@@ -90,6 +91,7 @@ public sealed class TerrainBuilder
                 share = float.Lerp(Smooth(0.8f, 0.2f, away), share, Smooth(water.Level - 1.5f, water.Level, height));
             height = float.Lerp(height, level, inland * share);
         }
+
         return Ashore(height);
     }
 
@@ -242,6 +244,7 @@ public sealed class TerrainBuilder
                 AddProp(row.Word!, x, footing, z, heading, size);
                 placed++;
             }
+
         foreach (Row row in _tile.Place)
             AddProp(row.Word!, row[0], MathF.Max(Height(row[0], row[1]), _tile.Water?.Level ?? float.MinValue), row[1], row.Or(2, 0), row.Or(3, 1)); // boats float
     }
@@ -268,6 +271,7 @@ public sealed class TerrainBuilder
             BuiltModel built = new ModelBuilder(_library).Build(name);
             _props[name] = known = (built, _library.PaletteOf(built.Description).Colours);
         }
+
         return known;
     }
 
@@ -302,6 +306,7 @@ public sealed class TerrainBuilder
                 highest = MathF.Max(highest, (Height(point.X + cos * far, point.Z + sin * far) - point.Y) / far);
             blocked += highest / MathF.Sqrt(1 + highest * highest);
         }
+
         return 1 - blocked / 10;
     }
 

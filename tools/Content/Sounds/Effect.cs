@@ -28,6 +28,7 @@ public sealed class Effect
             else if (!effect._recipe.Read(line))
                 throw line.Error("an effect has level, loop, notes, layers and units");
         }
+
         if (effect._notes.Count == 0)
             effect._notes.Add(([60], 0, effect.Loop ? effect._loop : 0.1));
         return effect;
@@ -69,6 +70,7 @@ public sealed class Effect
                         Pitch.Frequency(pitch), 0.8, from), (uint)(i * 131 + pitch), first: i == 0 && pitch == pitches[0]);
             }
         }
+
         if (Loop)
             sound = sound.Slice(lead, period);
         sound.Run([.. _recipe.Units.Select(make => make((double)period / Stereo.Rate))], Loop);

@@ -32,6 +32,7 @@ public static class Loudness
                 powers[i / hop] += weighed * weighed / (hop * size);
             }
         }
+
         if (powers.Length <= size)
             return [powers.Sum()]; // a shorter sound is quieter, as for the ear
         return [.. Enumerable.Range(0, powers.Length - size + 1).Select(i => powers.AsSpan(i, size).ToArray().Sum())];

@@ -63,6 +63,7 @@ public static class Mixer
             sound.Left[i] *= (float)(now * Math.Cos(angle) * Math.Sqrt(2));
             sound.Right[i] *= (float)(now * Math.Sin(angle) * Math.Sqrt(2));
         }
+
         return sound;
     }
 
@@ -83,6 +84,7 @@ public static class Mixer
                 duck[at] = Math.Max(duck[at], value);
             }
         }
+
         return duck;
     }
 }

@@ -20,6 +20,7 @@ public sealed class Performance
                 LayPatterns(section, bar, play);
             bar += section.Bars;
         }
+
         FindBass();
         int[][] melody = [.. Harmonies.Select(harmony => Notes
             .Where(note => note.Role == Written && Math.Min(note.End, harmony.End) - Math.Max(note.Start, harmony.Start) >= 2)
@@ -64,6 +65,7 @@ public sealed class Performance
                     LayBar(track, steps, (firstBar + bar + i) * Score.StepsPerBar, force, first, source);
                 }
             }
+
             bar += length;
         }
     }
@@ -85,6 +87,7 @@ public sealed class Performance
             sum += length;
             yield return (parts[0], length);
         }
+
         if (Math.Abs(sum - Score.StepsPerBar) > 0.01)
             throw source.Error($"a bar has {sum} sixteenths: {text}");
     }
@@ -141,6 +144,7 @@ public sealed class Performance
             else
                 found.Add(note with { Pitch = pitch, Start = start, Length = end - start });
         }
+
         return found;
     }
 
@@ -182,6 +186,7 @@ public sealed class Performance
             if (!now.Voices.Any(voice => (voice - pitch) % 12 == 1))
                 return pitch;
         }
+
         return Above(now, 6, 8);
     }
 }

@@ -30,6 +30,7 @@ public sealed class Reverb : IUnit
             _soft[k] += 0.45f * (_lines[k].Oldest - _soft[k]);
             sum += _soft[k] * _gains[k];
         }
+
         for (int k = 0; k < 8; k++)
             _lines[k].Push((k % 2 == 0 ? inLeft : inRight) + _soft[k] * _gains[k] - sum / 4);
         left = left * _dry + _mix * (_soft[0] + _soft[2] - _soft[4] - _soft[6]);

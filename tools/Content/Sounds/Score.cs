@@ -59,12 +59,14 @@ public sealed class Score
             else
                 score.ReadHead(word, line, instruments);
         }
+
         foreach (string name in score._order)
         {
             section = score._sections.GetValueOrDefault(name) ?? throw last!.Error($"no section '{name}'");
             Check(section.Chords.Count == section.Bars, section.Source, $"{section.Chords.Count} bars of chords for {section.Bars} bars");
             score.Order.Add(section);
         }
+
         return score;
     }
 

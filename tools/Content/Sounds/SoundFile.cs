@@ -75,6 +75,7 @@ public static class SoundFile
                 predictor.Write(file.AsSpan(at));
                 at += 16;
             }
+
             int first = at;
             Parallel.For(0, channels.Length, c =>
             {
@@ -84,6 +85,7 @@ public static class SoundFile
             });
             at += size - 8 - 16 * channels.Length;
         }
+
         return file;
     }
 
@@ -111,9 +113,11 @@ public static class SoundFile
                 trial.Learn(decoded, step);
                 slice = (slice << 3) | (uint)code;
             }
+
             if (error < best)
                 (best, kept, result) = (error, trial, slice << (3 * (SliceLength - samples.Length)));
         }
+
         predictor = kept;
         return result;
     }

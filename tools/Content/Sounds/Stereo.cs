@@ -59,6 +59,7 @@ public sealed class Stereo(int length)
             result.Left[end - 1 - i] *= gain;
             result.Right[end - 1 - i] *= gain;
         }
+
         return result;
     }
 

@@ -47,6 +47,7 @@ public sealed class Synth(Stereo target, bool wrap, int period = 0)
                 modulator += frequency * layer.FmRatio / Stereo.Rate;
                 shift[i] = index * Math.Sin(2 * Math.PI * modulator);
             }
+
             left.Clear();
             right.Clear();
             foreach (ref Voice voice in voices.AsSpan())
@@ -57,6 +58,7 @@ public sealed class Synth(Stereo target, bool wrap, int period = 0)
                 filterLeft.Set(layer.Cutoff.At(time) * brightness, layer.Resonance);
                 filterRight.Set(layer.Cutoff.At(time) * brightness, layer.Resonance);
             }
+
             double tremolo = layer.TremoloDepth == 0 ? 1
                 : 1 - layer.TremoloDepth * (0.5 + 0.5 * Math.Sin(2 * Math.PI * Closed(layer.TremoloRate) * time));
             for (int i = 0; i < ControlStep && block + i < total; i++, at++)
@@ -67,6 +69,7 @@ public sealed class Synth(Stereo target, bool wrap, int period = 0)
                         return;
                     at = 0;
                 }
+
                 if (block + i >= heldEnd)
                     level *= fade;
                 else if (block + i < attackEnd)
@@ -90,6 +93,7 @@ public sealed class Synth(Stereo target, bool wrap, int period = 0)
             double depth = layer.VibratoCents / 1731 * Math.Min(1, (time - layer.VibratoDelay) / 0.4); // 1731 cents = a factor of e
             frequency *= 1 + depth * Math.Sin(2 * Math.PI * Closed(layer.VibratoRate) * time);
         }
+
         return frequency;
     }
 

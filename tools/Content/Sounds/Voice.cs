@@ -44,6 +44,7 @@ public struct Voice
             right[i] += value * _right;
             _phase += step;
         }
+
         _phase -= Math.Floor(_phase);
     }
 
@@ -55,11 +56,13 @@ public struct Voice
             double t = phase / step;
             return t + t - t * t - 1;
         }
+
         if (phase > 1 - step)
         {
             double t = (phase - 1) / step;
             return t * t + t + t + 1;
         }
+
         return 0;
     }
 }

@@ -32,6 +32,7 @@ public static class Voicing
                             (best, from[i][a]) = (cost, b);
                     }
                 }
+
                 costs[i][a] = best + Colour(chords[here], voices, (low + high) / 2.0) + Clash(voices, melody[here]);
             }
         }
@@ -43,6 +44,7 @@ public static class Voicing
             result[i % count] = choices[i % count][choice];
             choice = from[i][choice];
         }
+
         return result;
     }
 
@@ -62,6 +64,7 @@ public static class Voicing
                         if (complete && !harsh)
                             found.Add(voices);
                     }
+
         return found.Count > 0 ? [.. found] : throw new FormatException($"no voicing for {chord.Name}: widen 'voicing'");
     }
 
@@ -73,6 +76,7 @@ public static class Voicing
             int way = Math.Abs(to[i] - from[i]);
             cost += way + (way > 4 ? 3 * (way - 4) : 0);
         }
+
         return cost + 60 * Parallels([bassFrom, .. from], [bassTo, .. to]).Count();
     }
 

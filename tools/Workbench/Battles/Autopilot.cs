@@ -40,6 +40,7 @@ internal sealed class Autopilot(int looksToNotice = 2) : IBattlePilot
             Look(world, aircraft);
             _goal = Choose(world, aircraft.Transform!.worldPosition);
         }
+
         return _goal;
     }
 
@@ -54,11 +55,13 @@ internal sealed class Autopilot(int looksToNotice = 2) : IBattlePilot
             calls |= ZCalls.Skill;
             _skillReady = world.GameTime + config.LeaderSpecialEquipmentSkillCD;
         }
+
         if ((_seesBoss || _targets.Count >= Crowd) && world.GameTime >= _supportsReady && config.Team.Supports.Length > 0)
         {
             calls |= ZCalls.Supports;
             _supportsReady = world.GameTime + config.DispersionCD;
         }
+
         return calls;
     }
 
@@ -99,6 +102,7 @@ internal sealed class Autopilot(int looksToNotice = 2) : IBattlePilot
                 _seesBoss |= entity.Tags.Any(ZTags.BOSS);
             }
         }
+
         if (_seen.Count > 2 * world.Entities.Count + 64)
             _seen.Clear();
     }
@@ -121,6 +125,7 @@ internal sealed class Autopilot(int looksToNotice = 2) : IBattlePilot
                 (least, danger, best) = (cost, risk, goal);
             }
         }
+
         _inTrouble |= danger >= HitAhead;
         return best;
     }
@@ -142,10 +147,12 @@ internal sealed class Autopilot(int looksToNotice = 2) : IBattlePilot
                     danger += 40f * (1.2f - t);
                     break;
                 }
+
                 if (gap < Margin)
                     danger += (Margin - gap) * (1.2f - t);
             }
         }
+
         return danger;
     }
 
@@ -163,6 +170,7 @@ internal sealed class Autopilot(int looksToNotice = 2) : IBattlePilot
             hits += MathF.Max(0f, 1f - aside / GunWidth);
             nearest = MathF.Min(nearest, aside + 0.04f * (at.Y - goal.Y));
         }
+
         float height = (goal.Y - min.Y) / (max.Y - min.Y);
         float side = MathF.Abs(goal.X - (min.X + max.X) / 2) / (max.X - min.X);
         float cost = 0.5f * nearest - 0.5f * MathF.Min(hits, 3f) + 1.2f * MathF.Abs(height - 0.2f) + 0.3f * side;
@@ -171,6 +179,7 @@ internal sealed class Autopilot(int looksToNotice = 2) : IBattlePilot
             if (drop.Y < max.Y)
                 cost -= 1.5f * MathF.Max(0f, 1f - Vector2.Distance(drop, goal) / 5f);
         }
+
         return cost;
     }
 
@@ -182,6 +191,7 @@ internal sealed class Autopilot(int looksToNotice = 2) : IBattlePilot
             Circle2 circle = FCollider.GetBounds(shape);
             radius = MathF.Max(radius, circle.Origin.Length() + circle.Radius);
         }
+
         return radius;
     }
 

@@ -30,6 +30,7 @@ internal static class RowReducer
                     field.Accessor.Clear(message);
             }));
         }
+
         return document;
 
         void LeaveOut(object[] keys, Func<object[], Action<AllDataSheet>> without)

@@ -65,6 +65,7 @@ public sealed class FlyCommand : BenchCommand
                 Graphics.Quality = Enum.Parse<Quality>(quality);
                 ZOptionSetting.Instance.PictureQuality = (ZOptionSetting.QUALITY)(Quality.High - Graphics.Quality); // decorations go by the player's choice
             }
+
             if (tune)
                 flight.Tune();
             if (given.GetValue(_rush))

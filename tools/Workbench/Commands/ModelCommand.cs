@@ -39,6 +39,7 @@ public sealed class ModelCommand : BenchCommand
         {
             throw new CommandException(error.InnerException!.Message);
         }
+
         return 0;
     }
 
@@ -62,6 +63,7 @@ public sealed class ModelCommand : BenchCommand
                 sheet.Insert(picture, x, y);
                 x += picture.Width;
             }
+
             y += row[0].Height;
         }
 
@@ -73,6 +75,7 @@ public sealed class ModelCommand : BenchCommand
             for (int channel = 0; channel < 4; channel++)
                 sheet.Pixels[i + channel] += (byte)(ground[channel] * clear / 255);
         }
+
         return new Texture(sheet.Width, sheet.Height, sheet.Pixels);
     }
 }

@@ -35,6 +35,7 @@ public sealed class RecordCommand : BenchCommand
                 Console.WriteLine("nothing has changed");
                 return 0;
             }
+
             using var runner = new BattleRunner(old);
             runner.Run(old.Inputs.Count);
             recording = BattleRecording.Of(runner, old.Seed, old.Document);
@@ -49,6 +50,7 @@ public sealed class RecordCommand : BenchCommand
             recording = recording.With(RowReducer.Reduce(recording));
             Console.WriteLine($"{runner.Outcome} after {runner.Frame} frames, {recording.Document.CalculateSize()} bytes of design data");
         }
+
         File.WriteAllText(file, recording.Write());
         return 0;
     }

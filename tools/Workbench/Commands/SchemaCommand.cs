@@ -1,5 +1,5 @@
-using System.CommandLine;
 using System.Collections;
+using System.CommandLine;
 using Google.Protobuf.Reflection;
 using Zentor.Design;
 

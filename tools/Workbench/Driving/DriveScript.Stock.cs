@@ -1,8 +1,8 @@
 using System.Globalization;
+using Quorvane.Event;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Networking;
-using Quorvane.Event;
 
 namespace Zentor.Workbench.Driving;
 

@@ -2,8 +2,8 @@ using System.Globalization;
 using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Client;
-using Zentor.Server.Lobby;
 using Zentor.Networking;
+using Zentor.Server.Lobby;
 
 namespace Zentor.Workbench.Driving;
 

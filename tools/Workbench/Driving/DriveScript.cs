@@ -1,8 +1,8 @@
 using System.Diagnostics;
 using System.Globalization;
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Engine.Raylib;
-using Zentor.Core;
 using Zentor.Game.App;
 using Zentor.Game.BattleView;
 using Zentor.Game.Client;

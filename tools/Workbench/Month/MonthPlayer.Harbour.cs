@@ -116,6 +116,7 @@ internal sealed partial class MonthPlayer
             line.Try<NetPVPDailyReward, NetPVPDailyRewardAck>(new(Header));
             return true;
         }
+
         return false;
     }
 }

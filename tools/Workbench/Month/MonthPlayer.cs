@@ -59,6 +59,7 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
             pass(TimeSpan.FromSeconds(SecondsPerFlight));
             Spend();
         }
+
         SendOnErrands();
     }
 

@@ -105,6 +105,7 @@ public sealed partial class ZEntityAttr
             value = Fixed64.Max(Fixed64.Zero, value * (Fixed64.One - BuffedReduceDamageValue));
             modifier = modifier.Set(DamageModifiers.Defense);
         }
+
         if (!Buffs.Any(ZEntityBuffs.EnergyShield) || BuffedShieldValue <= Fixed64.Zero)
             return new(value, modifier);
 
@@ -119,6 +120,7 @@ public sealed partial class ZEntityAttr
             if (shield.Value <= Fixed64.Zero)
                 ZBuffHandler.Remove(shield); // ends at the next buff update and stays in this list until then
         }
+
         BuffedShieldValue -= value - remaining;
         return new(remaining, modifier.Set(DamageModifiers.Shield));
     }

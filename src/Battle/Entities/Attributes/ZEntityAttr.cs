@@ -109,6 +109,7 @@ public sealed partial class ZEntityAttr : SharedObject<ZEntityAttr>, IDisposable
                     sum += value(buff);
             }
         }
+
         return sum;
     }
 }

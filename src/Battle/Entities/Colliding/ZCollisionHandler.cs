@@ -89,6 +89,7 @@ public sealed class ZCollisionHandler(MinMax<FVector2> plane) : IDisposable
             if (NativeCollider.Test(probe, shape))
                 return true;
         }
+
         return false;
     }
 
@@ -102,6 +103,7 @@ public sealed class ZCollisionHandler(MinMax<FVector2> plane) : IDisposable
                     return true;
             }
         }
+
         return false;
     }
 }

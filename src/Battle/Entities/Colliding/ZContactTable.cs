@@ -74,11 +74,13 @@ internal sealed class ZContactTable : IReusable
                 _columns = new ulong[words * Bands];
                 _rows = new ulong[words * Bands];
             }
+
             Array.Clear(_columns);
             Array.Clear(_rows);
             _version = version;
             _count = 0;
         }
+
         for (; _count < layer.Count; _count++)
         {
             Vector128<float> box = _boxes[_count] = Box(ZCollisionHandler.GetWorldColliders(layer[_count]));
@@ -116,6 +118,7 @@ internal sealed class ZContactTable : IReusable
             float height = shape.r + MathF.Abs(shape.p2.Y) * shape.e + Margin;
             box = Vector128.Min(box, Box(shape.p1.X - width, shape.p1.Y - height, shape.p1.X + width, shape.p1.Y + height));
         }
+
         return box;
     }
 }

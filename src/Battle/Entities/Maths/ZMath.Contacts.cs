@@ -14,6 +14,7 @@ public static partial class ZMath
             param = new(diff.DotPerp(seg1.Direction) / d, diff.DotPerp(seg0.Direction) / d);
             return IntersectionType.Point;
         }
+
         param = default;
         diff.Normalize();
         return diff.DotPerp(seg1.Direction) == Fixed.Zero ? IntersectionType.Segment : IntersectionType.Empty;
@@ -29,6 +30,7 @@ public static partial class ZMath
             param = new(DotPerp(diff, seg1.Direction) / d, DotPerp(diff, seg0.Direction) / d);
             return IntersectionType.Point;
         }
+
         param = default;
         float length = MathF.Sqrt(Dot(diff, diff));
         diff = length > 0f ? new(diff.X / length, diff.Y / length) : default;

@@ -66,6 +66,7 @@ public static partial class ZMath
             output = target;
             velocity = 0f;
         }
+
         return output;
     }
 }

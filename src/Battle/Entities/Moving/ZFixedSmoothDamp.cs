@@ -44,6 +44,7 @@ public struct ZFixedSmoothDamp
             output = target;
             velocity = Fixed.Zero;
         }
+
         return output;
     }
 }

@@ -85,6 +85,7 @@ public sealed class ZMoveModifierHandler(ZForce globalForce) : ZLayeredEntityHan
             default:
                 return false;
         }
+
         if (distance > Fixed.Zero) // at a distance of 0 the entity has arrived, and there is no direction
             move.VectorArg = transform.WorldToForward(way / distance * strength);
         return true;
@@ -115,6 +116,7 @@ public sealed class ZMoveModifierHandler(ZForce globalForce) : ZLayeredEntityHan
                     applied |= ApplyForce(e.Move!, e.Transform!, source.Force!, source.Transform!.worldPosition);
             }
         }
+
         return applied;
     }
 }

@@ -132,6 +132,7 @@ public sealed class ZTransform : SharedObject<ZTransform>
             _localRotation = rotation;
             _localDepth = depth;
         }
+
         Parent = null;
     }
 }

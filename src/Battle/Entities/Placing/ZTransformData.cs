@@ -46,6 +46,7 @@ public struct ZTransformData
                 result.RndKind = RandomKind.Distance;
                 break;
         }
+
         return result;
     }
 

@@ -52,6 +52,7 @@ public sealed class ZEntityWaver : SharedObject<ZEntityWaver>
             State = State.Reset(States.WaveStopped);
             NextWave(world);
         }
+
         WaveElapsed += FixedTime.FrameDuration * world.Mileage.BuffedMoveRate;
         if (CurrentWave == null)
             return;
@@ -65,6 +66,7 @@ public sealed class ZEntityWaver : SharedObject<ZEntityWaver>
                 break;
             Spawn(world, units[NextUnitIndex++]);
         }
+
         State = State.Set(States.WaveStopped);
     }
 

@@ -27,6 +27,7 @@ public sealed class ZWave : SharedObject<ZWave>
                 Log.Error(error, $"Wave #{choice.Wave} goes without its unit {i}");
             }
         }
+
         var result = new ZWave { Length = wave.Length, WaveUnits = [.. units] };
         PoolFactory.Return(units);
         return result;

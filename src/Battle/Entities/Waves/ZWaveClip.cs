@@ -33,6 +33,7 @@ public sealed class ZWaveClip : SharedObject<ZWaveClip>
             if (drawn < sum)
                 return choice;
         }
+
         return WaveProbs[^1];
     }
 }

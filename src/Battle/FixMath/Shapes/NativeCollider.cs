@@ -61,6 +61,7 @@ public struct NativeCollider
                 _ => false,
             };
         }
+
         if (c1.Kind == FColliderKind.Capsule)
         {
             return c2.Kind switch
@@ -70,6 +71,7 @@ public struct NativeCollider
                 _ => false,
             };
         }
+
         return false;
     }
 }

@@ -28,6 +28,7 @@ public sealed class SectorSelectCondition : SelectCondition
             if (angle < AngleRange.Min || angle > AngleRange.Max)
                 return false;
         }
+
         return ZCollisionHandler.Collide(new FCircle2(centre, Radius), e);
     }
 
@@ -42,6 +43,7 @@ public sealed class SectorSelectCondition : SelectCondition
                 Max = (Fixed)angles.E * Fixed.Deg2Rad,
             };
         }
+
         return condition;
     }
 }

@@ -14,6 +14,7 @@ public sealed class SelectBuffIDCondition : SelectCondition
             if (test.Matches(e))
                 return true;
         }
+
         return false;
     }
 

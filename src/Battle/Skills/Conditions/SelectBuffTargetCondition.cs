@@ -16,6 +16,7 @@ public sealed class SelectBuffTargetCondition : SelectCondition
             if (buff.ID == BuffID && buff.Caster == skill.Owner)
                 return true;
         }
+
         return false;
     }
 

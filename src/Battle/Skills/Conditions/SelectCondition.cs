@@ -1,5 +1,5 @@
-using Google.Protobuf.Collections;
 using System.Runtime.InteropServices;
+using Google.Protobuf.Collections;
 using Case = Zentor.Design.SelectConditionType.SCTOneofCase;
 
 namespace Zentor.Battle;
@@ -23,6 +23,7 @@ public abstract class SelectCondition : SharedObject<SelectCondition>
                 continue;
             entities[kept++] = entity;
         }
+
         if (kept < entities.Length)
             list.RemoveRange(kept, entities.Length - kept);
     }

@@ -51,6 +51,7 @@ public sealed class SelectConditionExpression
                 break;
             pair.Select(skill, list);
         }
+
         return list;
     }
 
@@ -112,6 +113,7 @@ public sealed class SelectConditionExpression
             if (pair.Include is { IsFilter: false } || pair.Exclude is { IsFilter: false })
                 return false;
         }
+
         return false;
     }
 }

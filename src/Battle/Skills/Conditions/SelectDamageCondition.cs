@@ -17,6 +17,7 @@ public sealed class SelectDamageCondition : SelectCondition
             if (hit.Attributes.Any(ZDetermineInfo.KNC) && hit.Caster.Tags.All(Tag) && hit.Receiver == skill.Owner)
                 return true;
         }
+
         return false;
     }
 

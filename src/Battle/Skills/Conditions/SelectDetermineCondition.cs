@@ -26,6 +26,7 @@ public sealed class SelectDetermineCondition : SelectCondition
                 && hit.Damage.Modifier.All(Modifier) != ExcludeModifier)
                 return true;
         }
+
         return false;
     }
 

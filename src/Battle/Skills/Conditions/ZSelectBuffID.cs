@@ -19,6 +19,7 @@ public struct ZSelectBuffID
             if (buff.ID == BuffID)
                 return IsSkipCompare || BuffCompare.Holds(buff.AccValue, BuffCompareLimit.LimitedValue);
         }
+
         return false;
     }
 
@@ -32,6 +33,7 @@ public struct ZSelectBuffID
             test.IsSkipCompare = true;
             return test;
         }
+
         test.BuffCompare = design.Comp.Comp;
         test.BuffCompareLimit = new ZBuffAccumLimit
         {

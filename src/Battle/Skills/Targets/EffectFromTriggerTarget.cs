@@ -23,6 +23,7 @@ public sealed class EffectFromTriggerTarget : EffectTarget
             if (skill.Triggers[slot] is SkillSelectableTrigger)
                 return new EffectFromTriggerTarget { Slot = slot };
         }
+
         throw new ArgumentException($"selectable trigger {ist.SkillTriggerID} not found in skill #{skill.ID}");
     }
 }

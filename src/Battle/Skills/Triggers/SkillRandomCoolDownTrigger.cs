@@ -17,6 +17,7 @@ public sealed class SkillRandomCoolDownTrigger : SkillTrigger
             CD.InitDuration = skill.ValueSelector.Select(RangedInitDuration);
             CD.CoolDownDuration = skill.ValueSelector.Select(RangedCoolDownDuration);
         }
+
         return CD.IsTimesUp(skill.Timer.Now);
     }
 

@@ -27,6 +27,7 @@ public sealed class ZTileMap : SharedObject<ZTileMap>
             map.GroundedGroups = [.. extend.Groups.Select(ZGroundedUnitGroup.FromDesign)];
             map.Actions = [.. extend.Actions.Select(ZTileMapAction.FromDesign)];
         }
+
         return map;
     }
 

@@ -14,6 +14,7 @@ public sealed partial class ZTileMapController
             if (Fits(candidate))
                 count++;
         }
+
         map = null;
         if (count == 0)
             return false;
@@ -26,6 +27,7 @@ public sealed partial class ZTileMapController
             map = candidate;
             break;
         }
+
         return true;
 
         bool Fits(ZTileMap candidate) => candidate != CurMap && candidate.Class.IsLoop && candidate.Class.HeadClass == repeatClass;
@@ -56,11 +58,13 @@ public sealed partial class ZTileMapController
             NextMaps = [tarMap];
             return;
         }
+
         if (TryGetTransit(world, CurMap, tarMap, out ZTileMap? transit))
         {
             NextMaps = [transit!, tarMap];
             return;
         }
+
         for (int i = NextMaps.Count - 1; i >= 0; i--)
         {
             if (!TryGetTransit(world, NextMaps[i], tarMap, out transit))

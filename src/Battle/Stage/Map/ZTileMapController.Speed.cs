@@ -89,6 +89,7 @@ public sealed partial class ZTileMapController
             CurPos += CalculateMoveIncrements(world, t1, t2);
             return;
         }
+
         Fixed elapsed = t2 - CustomMoveStartTime;
         CurPos = elapsed < CustomMoveDuration
             ? CustomMoveFromPosition + CalculateMoveIncrements(CustomMoveSpeed.Min, CustomMoveSpeed.Max, elapsed, CustomMoveDuration)

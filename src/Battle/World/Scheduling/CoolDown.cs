@@ -57,6 +57,7 @@ public struct CoolDown
             if (ResetOnExpired)
                 next.CoolDownTimes = 0;
         }
+
         return next;
     }
 

@@ -20,6 +20,7 @@ public sealed class ZTaskScheduler : SharedObject<ZTaskScheduler>, IDisposable
             Posts.Add(task);
             return;
         }
+
         int at = Tasks.Count;
         while (at > 0 && Tasks[at - 1].AtTime > task.AtTime)
             at--;
@@ -34,6 +35,7 @@ public sealed class ZTaskScheduler : SharedObject<ZTaskScheduler>, IDisposable
             Posts.Add(task);
             return;
         }
+
         task.AtTime = Tasks[^1].AtTime;
         Tasks.Add(task);
     }

@@ -19,6 +19,7 @@ public sealed class ZTaskTeamActivate : ZTask
             TakeOver(world, team, active, index);
             return;
         }
+
         if (active.IsDeadOrWillDispose)
             world.Flags = world.Flags.Set(ZWorldFlags.TeamDefeated);
     }
@@ -44,6 +45,7 @@ public sealed class ZTaskTeamActivate : ZTask
             foreach (long skill in control.ActiveTriggerSkills)
                 world.TriggerEntitySkill(next, (int)skill);
         }
+
         world.Flags = world.Flags.Set(ZWorldFlags.TeamActivationChanged);
     }
 }

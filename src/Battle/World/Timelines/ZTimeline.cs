@@ -39,6 +39,7 @@ public sealed class ZTimeline : SharedObject<ZTimeline>, IReusable
             frame.Position = FVector2.Lerp(frame.Position, frames[step + 1].Position, part);
             frame.Rotation = Fixed.Lerp(frame.Rotation, frames[step + 1].Rotation, part);
         }
+
         RecordedOffsets.SetFrameTransform(Bindings.Transform!, frame);
         frame.Trigger?.OnTrigger(this);
     }

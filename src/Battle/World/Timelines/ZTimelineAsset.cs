@@ -31,12 +31,14 @@ public sealed class ZTimelineAsset : SharedObject<ZTimelineAsset>
             frames[i].Position = ZUtil.FromDesign(dTimeline.Frames[i].Position);
             frames[i].Rotation = Fixed.FromRaw((int)dTimeline.Frames[i].Rotation);
         }
+
         foreach (Design.TimelineTrigger trigger in dTimeline.Triggers)
         {
             long at = trigger.Frame < 0 ? trigger.Frame + frames.Length : trigger.Frame; // negative: from the end
             if (at >= 0 && at < frames.Length)
                 frames[at].Trigger = ZTimelineTrigger.FromDesign(trigger);
         }
+
         return new ZTimelineAsset
         {
             AssetName = dTimeline.Asset,

@@ -32,6 +32,7 @@ public sealed class ZTimelineDirector(ZBehaviourCommands commands) : SharedObjec
                 break;
             }
         }
+
         ZTimeline timeline = Reused<ZTimeline>.Rent();
         timeline.timelineAsset = asset;
         timeline.Bindings = bindTo;
@@ -78,6 +79,7 @@ public sealed class ZTimelineDirector(ZBehaviourCommands commands) : SharedObjec
             entity.Info.LastTimelineStopped = world.Timer.Now;
             world.Commands.TimelineStopped.Add(timeline);
         }
+
         if (timeline.Attributes.Any(ZTimeline.Attribute.DisposeOnFinished))
             world.DisposeEntity(entity, true);
     }

@@ -6,7 +6,7 @@ namespace Zentor.Game.Rules;
 public static partial class ZUtility
 {
     /// <summary>Colours of a price that the player can't pay, on dark ground and on paper.</summary>
-    private static readonly Colour _short = new(1, 0.48235294f, 0.48235294f), ShortOnPaper = Colour.Parse("#B5402C");
+    private static readonly Colour _short = new(1, 0.48235294f, 0.48235294f), _shortOnPaper = Colour.Parse("#B5402C");
 
     /// <summary>
     /// Shows a price in the same way everywhere: red when the player can't pay it, with the button below it grey. The button still takes
@@ -23,6 +23,6 @@ public static partial class ZUtility
             button = null; // the price is on a card or window that takes taps as well
         button?.LooksDisabled = !enough;
         bool isOnPaper = button == null && text.Colour is var ink && ink.R + ink.G + ink.B < 1.5f;
-        text.Warning = enough ? null : isOnPaper ? ShortOnPaper : _short;
+        text.Warning = enough ? null : isOnPaper ? _shortOnPaper : _short;
     }
 }

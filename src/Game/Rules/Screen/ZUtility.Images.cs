@@ -9,7 +9,7 @@ public static partial class ZUtility
 {
     private const string IconAtlas = "atlas/Temp";
 
-    private static readonly NumberTexts _unitTypes = new("Unit_Type_{0}"), UnitTiers = new("Tier_{0}"), Ranks = new("RankIcon{0}");
+    private static readonly NumberTexts _unitTypes = new("Unit_Type_{0}"), _unitTiers = new("Tier_{0}"), _ranks = new("RankIcon{0}");
 
     private static readonly Task<Sprite?> _noSprite = Task.FromResult<Sprite?>(null);
 
@@ -82,9 +82,9 @@ public static partial class ZUtility
     public static string GetUnitTypeSpriteName(int index) => _unitTypes[index];
 
     /// <param name="index">A tier, or its number from 1.</param>
-    public static string GetUnitTierSpriteName(int index) => UnitTiers[index >= (int)Design.Tier.Tier1 ? index - (int)Design.Tier.Tier1 + 1 : index];
+    public static string GetUnitTierSpriteName(int index) => _unitTiers[index >= (int)Design.Tier.Tier1 ? index - (int)Design.Tier.Tier1 + 1 : index];
 
-    public static string GetRankSpriteName(int index) => Ranks[index];
+    public static string GetRankSpriteName(int index) => _ranks[index];
 
     public static string GetSeriesBannerName(string series) => "content/aircraftseries/series_banner_" + series;
 

@@ -12,7 +12,7 @@ public abstract partial class ZTesselGridAdapter<TData, TCell> : GridAdapter<ZTe
     where TCell : ZTesselItem<TData>
 {
     // Names of the cells, by which guides and scripts find them.
-    private static readonly NumberTexts _itemNames = new("Item_{0}"), GroupNames = new("Group_{0}");
+    private static readonly NumberTexts _itemNames = new("Item_{0}"), _groupNames = new("Group_{0}");
 
     public List<TData> Data => Parameters.Data;
 
@@ -51,5 +51,5 @@ public abstract partial class ZTesselGridAdapter<TData, TCell> : GridAdapter<ZTe
         Bind(cell.Item, Parameters.Data[cell.ItemIndex]);
     }
 
-    protected sealed override void UpdateViewsHolder(GroupViewsHolder group) => group.Root.Name = GroupNames[group.ItemIndex];
+    protected sealed override void UpdateViewsHolder(GroupViewsHolder group) => group.Root.Name = _groupNames[group.ItemIndex];
 }

@@ -44,7 +44,7 @@ public sealed class UIChapterTesselGridItem : ZTesselItem<ZChapterGridItemData>,
     [FromTemplate] private readonly UIHighlight _highlight = null!;
     [FromTemplate] private readonly RectTransform _rtMainDesc = null!;
 
-    private static readonly NumberTexts _percents = new("{0}%"), StoryNodes = new(ZHighlight_Mission_Cinema.CHAPTER_NODE_KEY);
+    private static readonly NumberTexts _percents = new("{0}%"), _storyNodes = new(ZHighlight_Mission_Cinema.CHAPTER_NODE_KEY);
 
     private int _refreshed; // counts the updates, so that a reused cell doesn't show the previous chapter
     private bool _wanders;
@@ -92,7 +92,7 @@ public sealed class UIChapterTesselGridItem : ZTesselItem<ZChapterGridItemData>,
         _textFormationDesc.Text = content.Limit;
         SetImage(content).Forget();
         ShowProgress(data);
-        _highlight.Assign(data.IsUnlocked ? StoryNodes[data.ChapterID] : "");
+        _highlight.Assign(data.IsUnlocked ? _storyNodes[data.ChapterID] : "");
 
         bool gated = content.SystemUnlockID != 0, played = _locker.Assign(content.SystemUnlockID), breaks = gated && data.IsUnlocked && !played;
         _goLock.SetActive(gated && (!data.IsUnlocked || !played));

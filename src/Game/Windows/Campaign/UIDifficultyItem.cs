@@ -69,6 +69,7 @@ public sealed class UIDifficultyItem : Component
                 return hint;
             }
         }
+
         return previous;
     }
 

@@ -1,5 +1,5 @@
-using Zentor.Engine;
 using Zentor.Core;
+using Zentor.Engine;
 using Zentor.Game.Highlights;
 using Zentor.Game.Platform;
 using Zentor.Game.Rules;
