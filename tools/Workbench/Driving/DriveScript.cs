@@ -334,7 +334,10 @@ public sealed partial class DriveScript
             _step(seconds);
         _battle.Follow();
         if (isFilmed)
-            Camera!.Take(_window.Graphics.Capture(), _battle.IsDown ? Pointers.Position : null);
+        {
+            using Texture picture = _window.Graphics.Capture();
+            Camera!.Take(picture, _battle.IsDown ? Pointers.Position : null);
+        }
         if (isNew)
             Album!.Take(_window.Graphics.Capture());
     }
