@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 using Zentor.Core;
@@ -8,7 +9,7 @@ namespace Zentor.Engine;
 /// Small values that survive restarts, in one file. A key holds a whole number, a float or a text;
 /// reading it as another kind gives the default. Each save writes a new file and keeps the last one
 /// as a copy, so that after a crash or damage one of the two can be read. Keys that another running
-/// program has added to the file are kept. Only the owner may read the files. Main thread only.
+/// program has added to the file are kept. Only the owner may read the files. Any thread may read and set values.
 /// </summary>
 public sealed class Preferences
 {
@@ -29,8 +30,8 @@ public sealed class Preferences
         NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals,
     };
 
-    private readonly Dictionary<string, object> _values = [];
-    private readonly HashSet<string> _known = []; // keys that this program has read or written, deleted ones included
+    private readonly ConcurrentDictionary<string, object> _values = [];
+    private readonly ConcurrentDictionary<string, bool> _known = []; // keys that this program has read or written, deleted ones included
     private readonly string? _file;
     private readonly Lock _writing = new();
     private long _taken;
@@ -56,7 +57,7 @@ public sealed class Preferences
     /// <summary>What was wrong when the file was opened. Set it to null once the player has been told.</summary>
     public PreferencesDamage? Damage { get; set; }
 
-    public IReadOnlyCollection<string> Keys => _values.Keys;
+    public IReadOnlyCollection<string> Keys => [.. _values.Keys];
 
     public bool Has(string key) => _values.ContainsKey(key);
 
@@ -74,8 +75,8 @@ public sealed class Preferences
 
     public bool Delete(string key)
     {
-        _known.Add(key);
-        return _values.Remove(key);
+        _known[key] = true;
+        return _values.TryRemove(key, out _);
     }
 
     public void DeleteAll() => _values.Clear();
@@ -83,21 +84,21 @@ public sealed class Preferences
     /// <summary>
     /// Waits for the disk. False when the values could not be written. They stay here, and the next tries are spaced out.
     /// </summary>
-    public bool Save() => _file == null || Write(_file, Take(), [.. _known], ++_taken);
+    public bool Save() => _file == null || Write(_file, Take(), [.. _known.Keys], Interlocked.Increment(ref _taken));
 
     /// <summary>Writes the values of this moment on another thread.</summary>
     public Task<bool> SaveAsync()
     {
         if (_file == null)
             return Task.FromResult(true);
-        (Content content, HashSet<string> known, long number) = (Take(), [.. _known], ++_taken);
+        (Content content, HashSet<string> known, long number) = (Take(), [.. _known.Keys], Interlocked.Increment(ref _taken));
         return Task.Run(() => Write(_file, content, known, number));
     }
 
     private void Put(string key, object value)
     {
         _values[key] = value;
-        _known.Add(key);
+        _known[key] = true;
     }
 
     private bool Write(string file, Content content, HashSet<string> known, long number)

@@ -26,6 +26,22 @@ public sealed class SaveManagerTests : IDisposable
         SaveManager.Store = new Preferences(PreferencesFile);
     }
 
+    /// <summary>Services read ahead on other threads while the game starts.</summary>
+    [Fact]
+    public void Several_threads_use_the_values_at_once()
+    {
+        Parallel.For(0, 8, thread =>
+        {
+            for (int i = 0; i < 2000; i++)
+            {
+                SaveManager.SetInt($"{thread}.{i}", i);
+                Assert.Equal(i, SaveManager.GetInt($"{thread}.{i}"));
+            }
+        });
+        Restart();
+        Assert.Equal(1999, SaveManager.GetInt("7.1999"));
+    }
+
     [Fact]
     public void All_kinds_survive_a_restart()
     {

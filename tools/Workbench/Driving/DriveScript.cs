@@ -338,6 +338,7 @@ public sealed partial class DriveScript
             using Texture picture = _window.Graphics.Capture();
             Camera!.Take(picture, _battle.IsDown ? Pointers.Position : null);
         }
+
         if (isNew)
             Album!.Take(_window.Graphics.Capture());
     }
