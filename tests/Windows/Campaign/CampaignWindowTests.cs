@@ -50,7 +50,7 @@ public sealed class CampaignWindowTests : IDisposable
         Open();
         _game.Run(() => Wait.While(() => _game.IsBlocked || ZMonitor.Exist(ZDefine.LOCKER_KEY_PLAY_GUIDE))); // the way to the last stage opens first
         _game.TapText("Hard");
-        _game.Run(() => Wait.Until(() => _game.Shows("Unlocks at player level 6")));
+        _game.Run(() => Wait.Until(() => _game.Shows("Unlocks at player Lv.6")));
         Assert.Empty(_game.Errors);
     }
 
