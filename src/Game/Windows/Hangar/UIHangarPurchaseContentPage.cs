@@ -15,6 +15,7 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
     [FromTemplate] private readonly UIText _title = null!;
     [FromTemplate] private readonly UIText _name = null!;
     [FromTemplate] private readonly UIText _role = null!;
+    [FromTemplate] private readonly UIText _series = null!;
     [FromTemplate] private readonly UIRarity _rarity = null!;
     [FromTemplate] private readonly UIButton _previous = null!;
     [FromTemplate] private readonly UIButton _next = null!;
@@ -135,6 +136,7 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
             return;
         Design.Airplane design = data.Data!.Design;
         (_name.Text, _role.Text, _rarity.Rarity) = (LocalizationManager.Get(design.NameID), LocalizationManager.Get(design.NameID + 2), (int)design.Star);
+        _series.Text = ZUtility.GetSeriesName(design.Series);
         RefreshPrices();
         Arrows.Show(_previous, _next, data.Index, _aircraftAdapter.Data.Count);
         ShowAsDelivered(data.Data);
