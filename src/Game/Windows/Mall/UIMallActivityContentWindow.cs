@@ -19,6 +19,7 @@ public sealed class UIMallActivityContentWindow : UIGenericWindow
     [FromTemplate] private readonly UIText _textTitle = null!;
     [FromTemplate] private readonly UIText _textDesc = null!;
     [FromTemplate] private readonly SceneObject _goPeriod = null!;
+    [FromTemplate] private readonly UIText _whatEnds = null!;
     [FromTemplate] private readonly Countdown _textPeriod = null!;
 
     [FromTemplate] private readonly SceneObject _goOneGridContentRoot = null!;
@@ -65,6 +66,7 @@ public sealed class UIMallActivityContentWindow : UIGenericWindow
         ZUtility.SetCachedSprite(_parcel, content.PackageContentImageAddr, false).Forget();
         long left = sData.GetRemainedSecond();
         _goPeriod.SetActive(left > 0);
+        _whatEnds.Text = ShopGoods.WhatEnds(sData);
         if (left > 0)
             _textPeriod.Begin(left);
         ClearItems();
