@@ -173,6 +173,26 @@ public sealed class CampaignWindowTests : IDisposable
         Assert.Empty(_game.Errors);
     }
 
+    [Theory, InlineData(1), InlineData(2), InlineData(3), InlineData(4)]
+    public void The_name_below_the_chosen_stop_covers_no_other(int chapter)
+    {
+        SaveManager.SetInt(ZDefine.KEY_LAST_SELECT_CHAPTER, chapter);
+        UIChapterMap map = Open().Object.GetBelow<UIChapterMap>()!;
+        List<UIStageItem> stops = [];
+        for (UIStageItem? stop = map.EntryStageItem; stop != null; stop = stop.NextStage)
+            stops.Add(stop);
+        Assert.Equal(6, stops.Count);
+        foreach (UIStageItem stop in stops)
+        {
+            _game.Do(stop.SelectStage);
+            _game.Wait(0.5);
+            Area name = AreaOf(stop, "focusSpot/Flag");
+            Assert.DoesNotContain(stops, other => other != stop && !AreaOf(other, "Plate").Within(name).IsEmpty);
+        }
+
+        Area AreaOf(UIStageItem stop, string part) => GameTools.CalculateRelativeRect(map.Transform, stop.Object.Find(part)!.Transform);
+    }
+
     private void Skip()
     {
         _game.Run(() => Wait.Until(() => !UIChat.Instance!.IsChatFinished && UIChat.Instance.Object.ActiveInHierarchy));

@@ -52,7 +52,7 @@ internal static class ShopGoods
             TooltipManager.Instance?.ShowWindowTooltip(thing.DesignID);
     }
 
-    /// <summary>What the remaining time of a shop leads to. It stands before the time.</summary>
+    /// <summary>Text with {0} for the remaining time of a shop: it tells what comes then.</summary>
     public static string WhatEnds(UIMallWindow.ShopData shop) => LocalizationManager.Get(shop.IsRefilled ? Refilled : Leaves);
 
     public static bool CanPay(long itemID, long amount) => amount <= 0 || ZItemManager.Instance!.GetOwnedItemCount(itemID) >= amount;

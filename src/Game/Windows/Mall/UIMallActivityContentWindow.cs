@@ -19,7 +19,6 @@ public sealed class UIMallActivityContentWindow : UIGenericWindow
     [FromTemplate] private readonly UIText _textTitle = null!;
     [FromTemplate] private readonly UIText _textDesc = null!;
     [FromTemplate] private readonly SceneObject _goPeriod = null!;
-    [FromTemplate] private readonly UIText _whatEnds = null!;
     [FromTemplate] private readonly Countdown _textPeriod = null!;
 
     [FromTemplate] private readonly SceneObject _goOneGridContentRoot = null!;
@@ -66,9 +65,8 @@ public sealed class UIMallActivityContentWindow : UIGenericWindow
         ZUtility.SetCachedSprite(_parcel, content.PackageContentImageAddr, false).Forget();
         long left = sData.GetRemainedSecond();
         _goPeriod.SetActive(left > 0);
-        _whatEnds.Text = ShopGoods.WhatEnds(sData);
         if (left > 0)
-            _textPeriod.Begin(left);
+            _textPeriod.Begin(left, ShopGoods.WhatEnds(sData));
         ClearItems();
         _goOneGridContentRoot.SetActive(IsOneGrid);
         _goSixGridContentRoot.SetActive(!IsOneGrid);

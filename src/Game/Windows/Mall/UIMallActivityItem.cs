@@ -23,7 +23,6 @@ public sealed class UIMallActivityItem : Component
     [FromTemplate] private readonly UIText _textTitle = null!;
     [FromTemplate] private readonly UIText _textDesc = null!;
     [FromTemplate] private readonly SceneObject _goPeriod = null!;
-    [FromTemplate] private readonly UIText _whatEnds = null!;
     [FromTemplate] private readonly Countdown _textPeriod = null!;
     [FromTemplate] private readonly SceneObject _goSoldOut = null!;
     [FromTemplate] private readonly SceneObject _goHintRootOnceOnly = null!;
@@ -84,8 +83,7 @@ public sealed class UIMallActivityItem : Component
         _textHintDiscount.Text = ShopGoods.DiscountText(most, isLargest: discounts.Any(discount => discount != most));
         long left = shop.GetRemainedSecond();
         _goPeriod.SetActive(left > 0);
-        _whatEnds.Text = ShopGoods.WhatEnds(shop);
         if (left > 0)
-            _textPeriod.Begin(left);
+            _textPeriod.Begin(left, ShopGoods.WhatEnds(shop));
     }
 }
