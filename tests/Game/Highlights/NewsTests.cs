@@ -3,6 +3,7 @@ using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Highlights;
 using Zentor.Game.Rules;
+using Zentor.Game.Windows;
 using Zentor.Networking;
 
 namespace Zentor.Game.Tests.Highlights;
@@ -90,6 +91,18 @@ public sealed class NewsTests : IDisposable
         Expect(("Hangar", 0), (card, 1));
         Closed("UIHangarMainMenuWindow");
         Expect((card, 0));
+    }
+
+    [Fact]
+    public void An_arrow_means_a_higher_level_and_never_a_free_slot()
+    {
+        Give(Lamp); // fits the engine of the first aircraft
+        ZAircraftData aircraft = ZUtility.GetOwnedAircraft().First(owned => owned.Design.Series == ZentorDocument.Instance!.Items[Lamp].Series);
+        _game.Do(() => (aircraft.Entity!.EngineLv, ZClient.Account!.Coin) = (UIHangarAircraftUpgradeWindow.EQUIP_MAX_LEVEL, 100_000));
+        _game.Do(() => new ZentorEventHangarAircraftSelectedArgs(aircraft.Entity!.SerialNumber).SendEvent());
+        Expect(("Hangar.Upgrade.0", 1), ("Hangar.Raise.0", 0), ("Hangar.Raise.1", 1), ("Hangar.OnlyFit", 0));
+        _game.Do(() => ZClient.Account!.Coin = 0);
+        Expect(("Hangar.Upgrade.0", 1), ("Hangar.Raise", 0), ("Hangar.OnlyFit", 1));
     }
 
     [Fact]

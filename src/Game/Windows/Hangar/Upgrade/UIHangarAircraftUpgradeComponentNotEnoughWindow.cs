@@ -14,7 +14,7 @@ public sealed class UIHangarAircraftUpgradeComponentNotEnoughWindow : UIGenericW
     /// <summary>Row of the sheet Gacha with components.</summary>
     private const long WorkshopParcels = 36000002;
 
-    private const long NotEnough = 810003715, NotEnoughButFlown = 810003750, Comma = 810003760, OnlyOwnSeries = 810003769, OtherSeries = 810003770;
+    private const long NotEnough = 810003715, NotEnoughButFlown = 810003750, Comma = 810003760, Fitting = 810003769, OtherSeries = 810003770, CommonName = 810003016;
 
     /// <summary>Text for the first tier. Those of the other tiers follow.</summary>
     private const long Sources = ZDefine.LOCALIZATION_COMPONTENT_NOT_ENOUGH_CONTENT_T1;
@@ -28,7 +28,7 @@ public sealed class UIHangarAircraftUpgradeComponentNotEnoughWindow : UIGenericW
     [FromTemplate] private readonly UIRewardItem _rewardItem = null!;
     [FromTemplate] private readonly UIText _textName = null!;
 
-    /// <summary>Says that only components of the aircraft's series fit, and for which others the player has some.</summary>
+    /// <summary>Says which components fit, and for which other series the player has some.</summary>
     [FromTemplate] private readonly UIText _textFits = null!;
 
     /// <summary>Names of the stages that give them.</summary>
@@ -71,7 +71,7 @@ public sealed class UIHangarAircraftUpgradeComponentNotEnoughWindow : UIGenericW
     {
         if (ZentorDocument.Instance?.Items.GetValueOrDefault(component) is not { } wanted)
             return "";
-        string series = ZUtility.GetSeriesTitle(wanted.Series), fits = LocalizationManager.Format(OnlyOwnSeries, series);
+        string fits = LocalizationManager.Format(Fitting, ZUtility.GetSeriesTitle(wanted.Series), LocalizationManager.Get(CommonName + (int)wanted.Rarity - (int)Rarity.Common));
         string[] others = [.. ZUtility.GetOwnedItemByType(ItemType.Components).Select(item => ZentorDocument.Instance.Items[item.DesignID])
             .Where(item => item.WeaponCategory == wanted.WeaponCategory && item.Rarity == wanted.Rarity && item.Series != wanted.Series)
             .Select(item => ZUtility.GetSeriesTitle(item.Series)).Distinct()];
