@@ -31,6 +31,7 @@ internal sealed class Memories(ServerLine line, AllDataSheet design, long now)
         line.HandOver(folder, preferences);
         FinishLessons(preferences);
         SeeBoards(preferences);
+        HearTheEnd(preferences);
         if (design.Stages.TryGetValue(stage, out Stage? last))
         {
             int chapter = last.SubType - StageSubType.Tier1 + 1;
@@ -41,6 +42,14 @@ internal sealed class Memories(ServerLine line, AllDataSheet design, long now)
 
         if (!preferences.Save())
             throw new CommandException($"{folder} cannot be written");
+    }
+
+    /// <summary>The last words of the campaign come when all its stages are flown.</summary>
+    private void HearTheEnd(Preferences preferences)
+    {
+        long[] last = [.. design.Stages.Where(stage => stage.Value.SubType == StageSubType.Tier4).Select(stage => stage.Key).Where(stage => stage / 100 % 100 == 1)];
+        if (line.Ask<NetStageStatus, NetStageStatusAck>(new(line.Header, last, 0)).StageStatusList is [_, ..] flown && flown.All(stage => stage.Pass))
+            preferences.Set("Campaign.End.Told", 1);
     }
 
     private void SeeOpenSystems()
