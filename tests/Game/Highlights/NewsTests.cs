@@ -3,6 +3,7 @@ using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Highlights;
 using Zentor.Game.Rules;
+using Zentor.Game.Windows;
 using Zentor.Networking;
 
 namespace Zentor.Game.Tests.Highlights;
@@ -44,13 +45,29 @@ public sealed class NewsTests : IDisposable
         Opened("UIRankingWindow");
         Opened(ZDefine.WINDOW_ELITE_PASS);
         Expect((board, 0), ("Carrier.ElitePass.New", 0), ("Carrier.ElitePass.New.0.New", 1), (day, 1));
-        string mission = ZHighlight.Key(PassMissionNewHighlight.INNER_NODE_KEY, MissionEntity.Resolve(Season.Resolve(ZClient.Account!.SeasonID)!.DG![0].ID)!.Template);
+        Season season = Season.Resolve(ZClient.Account!.SeasonID)!;
+        string mission = Mark(season.DG!), withPass = Mark(season.DE!);
         _game.Do(() => new ZentorEventArgs(EGameEvent.CARRIER_ELITEPASS_ENTER_DAY_PAGE).SendEvent());
-        Expect((day, 0), (mission, 1), ("Carrier.ElitePass.New.0.New", 0));
+        Expect((day, 0), (mission, 1), (withPass, 0), ("Carrier.ElitePass.New.0.New", 0));
         _game.Do(() => new ZentorEventArgs(EGameEvent.CARRIER_ELITEPASS_ENTER_WEEK_PAGE).SendEvent());
         Expect((mission, 0), (week, 0), (whole, 1));
         Restart();
         Expect((board, 0), ("Carrier.ElitePass.New", 0), (day, 0), (week, 0), (whole, 1));
+
+        static string Mark(IReadOnlyList<CoreID> missions) => ZHighlight.Key(PassMissionNewHighlight.INNER_NODE_KEY, MissionEntity.Resolve(missions[0].ID)!.Template);
+    }
+
+    [Fact]
+    public void Gifts_are_marked_where_they_lie_until_they_are_taken()
+    {
+        const string calendar = "Carrier.Calendar", shelves = "Shop.General.Free";
+        const long stones = 37000000, freeStones = 38000001;
+        Expect((calendar, 1), (shelves, 3));
+        _game.Run(() => ZClient.Instance!.GetLoginReward(true));
+        Expect((calendar, 1)); // the other calendar waits, too
+        _game.Run(() => ZClient.Instance!.GetLoginReward(false));
+        _game.Run(() => ZUtility.ServerBuyShopItem(stones, freeStones, _ => { }, null));
+        Expect((calendar, 0), (shelves, 2));
     }
 
     [Fact]
@@ -74,6 +91,18 @@ public sealed class NewsTests : IDisposable
         Expect(("Hangar", 0), (card, 1));
         Closed("UIHangarMainMenuWindow");
         Expect((card, 0));
+    }
+
+    [Fact]
+    public void An_arrow_means_a_higher_level_and_never_a_free_slot()
+    {
+        Give(Lamp); // fits the engine of the first aircraft
+        ZAircraftData aircraft = ZUtility.GetOwnedAircraft().First(owned => owned.Design.Series == ZentorDocument.Instance!.Items[Lamp].Series);
+        _game.Do(() => (aircraft.Entity!.EngineLv, ZClient.Account!.Coin) = (UIHangarAircraftUpgradeWindow.EQUIP_MAX_LEVEL, 100_000));
+        _game.Do(() => new ZentorEventHangarAircraftSelectedArgs(aircraft.Entity!.SerialNumber).SendEvent());
+        Expect(("Hangar.Upgrade.0", 1), ("Hangar.Raise.0", 0), ("Hangar.Raise.1", 1), ("Hangar.OnlyFit", 0));
+        _game.Do(() => ZClient.Account!.Coin = 0);
+        Expect(("Hangar.Upgrade.0", 1), ("Hangar.Raise", 0), ("Hangar.OnlyFit", 1));
     }
 
     [Fact]

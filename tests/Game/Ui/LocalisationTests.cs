@@ -59,7 +59,7 @@ public sealed class LocalisationTests : IDisposable
     public void Names_are_put_together_from_their_parts()
     {
         Assert.Equal("Needletail Blueprint", App.ZContentManager.Assets.GetItem(53000001).Name);
-        Assert.Equal("Lark Clean Fuel Line", App.ZContentManager.Assets.GetItem(51001011).Name);
+        Assert.Equal("Lark Engine Module", App.ZContentManager.Assets.GetItem(51001011).Name);
         Assert.Equal("{0} Blueprint", new Named { NameID = 820600011 }.Name);
         Assert.Equal("{0} Blueprint", new Named { NameID = 820600011, NameParamType = [ParamType.Value], NameParamValue = ["{0}"] }.Name);
         Assert.Equal("", new Named().Name);

@@ -60,7 +60,7 @@ public sealed class LobbyTests
         using var game = new StartedGame();
         game.EnterLobby();
         game.Tap("Base");
-        game.Tap("Unlocks at player level 3");
+        game.Tap("Unlocks at player Lv.3");
         game.WaitFor(() => UIWindowManager.Instance!.IsWindowOpened(ZDefine.WINDOW_FLOATING));
         game.Play(2);
         Assert.False(UIWindowManager.Instance!.IsWindowOpened(ZDefine.WINDOW_DEPLOYMENT));

@@ -50,7 +50,7 @@ public sealed class CampaignWindowTests : IDisposable
         Open();
         _game.Run(() => Wait.While(() => _game.IsBlocked || ZMonitor.Exist(ZDefine.LOCKER_KEY_PLAY_GUIDE))); // the way to the last stage opens first
         _game.TapText("Hard");
-        _game.Run(() => Wait.Until(() => _game.Shows("Unlocks at player level 6")));
+        _game.Run(() => Wait.Until(() => _game.Shows("Unlocks at player Lv.6")));
         Assert.Empty(_game.Errors);
     }
 
@@ -171,6 +171,26 @@ public sealed class CampaignWindowTests : IDisposable
         _game.Tap("CinemaButton");
         _game.Run(() => Wait.Until(() => _game.Shows("Nothing but the Mail")));
         Assert.Empty(_game.Errors);
+    }
+
+    [Theory, InlineData(1), InlineData(2), InlineData(3), InlineData(4)]
+    public void The_name_below_the_chosen_stop_covers_no_other(int chapter)
+    {
+        SaveManager.SetInt(ZDefine.KEY_LAST_SELECT_CHAPTER, chapter);
+        UIChapterMap map = Open().Object.GetBelow<UIChapterMap>()!;
+        List<UIStageItem> stops = [];
+        for (UIStageItem? stop = map.EntryStageItem; stop != null; stop = stop.NextStage)
+            stops.Add(stop);
+        Assert.Equal(6, stops.Count);
+        foreach (UIStageItem stop in stops)
+        {
+            _game.Do(stop.SelectStage);
+            _game.Wait(0.5);
+            Area name = AreaOf(stop, "focusSpot/Flag");
+            Assert.DoesNotContain(stops, other => other != stop && !AreaOf(other, "Plate").Within(name).IsEmpty);
+        }
+
+        Area AreaOf(UIStageItem stop, string part) => GameTools.CalculateRelativeRect(map.Transform, stop.Object.Find(part)!.Transform);
     }
 
     private void Skip()

@@ -5,7 +5,7 @@ namespace Zentor.Windows.Tests.Formation;
 
 public sealed class FormationTests : IDisposable
 {
-    private const long Yes = 800000050, TakeOff = 810005027, JoinTheFleet = 810005506;
+    private const long Yes = 800000050, TakeOff = 810005027, JoinTheFleet = 810005506, PlacesAreEmpty = 810005524;
 
     private readonly HeadlessGame _game = new();
 
@@ -33,6 +33,23 @@ public sealed class FormationTests : IDisposable
         Assert.Equal(3, flying.Distinct().Count()); // all that a new player has, each once
         Assert.Equal(saved.AircraftsList.Select(aircraft => aircraft != 0), saved.PilotList.Select(pilot => pilot != 0));
         Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
+    public void An_empty_place_is_told_while_the_player_has_somebody_for_it()
+    {
+        UIFormationWindow window = _game.Open<UIFormationWindow>();
+        Assert.False(IsTold()); // everybody flies already
+        _game.Close(window);
+
+        _game.Servers.Patron.Endow(Game.Client.ZClient.Account!.ID.ID);
+        _game.Run(Game.Client.ZClient.Instance!.GetPlayerInfo);
+        window = _game.Open<UIFormationWindow>();
+        Assert.True(IsTold());
+        _game.Do(() => window.FormationAutoTypeSelected(UIFormationAutoWindow.AutoType.Balance));
+        Assert.False(IsTold());
+
+        bool IsTold() => _game.Shows(LocalizationManager.Get(PlacesAreEmpty));
     }
 
     [Fact]

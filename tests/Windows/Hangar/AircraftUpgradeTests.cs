@@ -34,6 +34,15 @@ public sealed class AircraftUpgradeTests : IDisposable
     }
 
     [Fact]
+    public void An_empty_slot_says_why_a_component_of_another_series_does_not_fit()
+    {
+        const long ForItsGun = 51002041, OfAnotherSeries = 51004041;
+        OpenCorvidWithOne(OfAnotherSeries);
+        _game.Open<UIHangarAircraftUpgradeComponentNotEnoughWindow>(window => window.Assign(ForItsGun, 0, 1, Design.Tier.Tier1));
+        Assert.True(_game.Shows("Only Common modules of the Corby series fit here.\nThose you have are for another series: Halden."));
+    }
+
+    [Fact]
     public void One_component_lights_every_slot_that_it_fits()
     {
         const long ForItsEngine = 51002011;

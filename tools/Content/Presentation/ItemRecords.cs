@@ -8,7 +8,7 @@ namespace Zentor.Content.Presentation;
 internal sealed class ItemRecords : IRecords
 {
     // Texts that many items share.
-    private const long Blueprint = 82060001, Refit = 82060002, Component = 82060003, ComponentNames = 82061000;
+    private const long Blueprint = 82060001, Refit = 82060002, Component = 82060003, ComponentNicknames = 82061000;
 
     /// <summary>Names of the parts, by their number.</summary>
     private const long PartNames = ZDefine.LOCALIZATION_EQUIPMENT_CATEGORY_ENGINE;
@@ -34,8 +34,9 @@ internal sealed class ItemRecords : IRecords
         return item.Type switch
         {
             ItemType.Components => new Record(id)
-                .Named(rows.Text(ComponentNames + (int)item.WeaponCategory * 10 + (int)item.Rarity, 1), Series(rows, item))
-                .Described(rows.Text(Component, FirstLevel(rows, item) > 1 ? 3 : 2), part, Series(rows, item), Built(rows, item), string.Create(CultureInfo.InvariantCulture, $"{item.Value * 100:0.#}%"), $"{FirstLevel(rows, item)}"),
+                .Named(rows.Text(Component, 3 + (int)item.WeaponCategory), Series(rows, item))
+                .Described(rows.Text(Component, FirstLevel(rows, item) > 1 ? 3 : 2), part, Series(rows, item), Built(rows, item), string.Create(CultureInfo.InvariantCulture, $"{item.Value * 100:0.#}%"), $"{FirstLevel(rows, item)}",
+                    rows.Text(ComponentNicknames + (int)item.WeaponCategory * 10 + (int)item.Rarity, 1)),
             ItemType.ComponentEnhancements => new Record(id).Named(rows.Text(Refit, 2 + (int)item.WeaponCategory), Built(rows, item)).Described(rows.Text(Refit, 2), Built(rows, item)),
             ItemType.DesignDiagram => new Record(id).Named(rows.Text(Blueprint, 1), Built(rows, item)).Described(rows.Text(Blueprint, 2)),
             _ => rows.Of(id),

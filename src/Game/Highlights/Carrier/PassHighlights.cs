@@ -108,10 +108,14 @@ public abstract class PassMissionNewHighlight(Kind kind, string record, EGameEve
 
     private static List<long> NumbersOf(List<Mission> missions) => missions.ConvertAll(NumberOf);
 
-    /// <summary>The missions of the current week. Those of earlier weeks can still be done but aren't new.</summary>
+    /// <summary>
+    /// The missions of the current week that can be done. Those of earlier weeks can be, too, but aren't new. One that is claimed or needs the
+    /// pass gives its finder nothing to do.
+    /// </summary>
     /// <param name="week">Week from 1; 0 for all.</param>
     private async Task<List<Mission>> Latest(int week = 0) =>
-        (await Missions(kind, week)).FindAll(mission => kind != Kind.WEEKLY_MISSION || mission.WeekIndex == mission.CurrentWeekIndex + 1);
+        (await Missions(kind, week)).FindAll(mission =>
+            mission is { IsGet: false, IsLocked: false } && (kind != Kind.WEEKLY_MISSION || mission.WeekIndex == mission.CurrentWeekIndex + 1));
 
     private async Task Enter()
     {

@@ -39,6 +39,14 @@ public sealed class ZHighlight_Hangar_Upgradable : ZHighlight
         Add("Hangar.Upgrade.RightArrow", "", () => IsAnyUpgradable(_curViewingType, _curViewingLevel + 1, Last));
         Add("Hangar.Upgrade.Item", "", () => _curViewingLevel == Last && IsAnyUpgradable(_curViewingType, Last, Last));
 
+        // The same without the slots: an arrow means a higher level, and a plus means a module that fits.
+        Group("Hangar.Raise");
+        foreach (Kind part in ZAircraftData.Parts)
+            Add(Key("Hangar.Raise.{0}", (int)part), "Hangar.Raise", () => CanRaise(part, First, Last));
+        Add("Hangar.Raise.LeftArrow", "", () => CanRaise(_curViewingType, First, _curViewingLevel - 1));
+        Add("Hangar.Raise.RightArrow", "", () => CanRaise(_curViewingType, _curViewingLevel + 1, Last));
+        Add("Hangar.OnlyFit", "", () => !ZAircraftData.Parts.Any(part => CanRaise(part, First, Last)) && ZAircraftData.Parts.Any(part => IsAnyUpgradable(part, First, Last)));
+
         Listen(EGameEvent.RESOURCE_CHANGED, StatusChanged);
         Listen(EGameEvent.AIRCRAFT_SLOT_IN, () => Look(_aircraftEntityID));
         Listen<ZentorEventHangarAircraftSelectedArgs>(EGameEvent.HANGAR_AIRCRAFT_SELECTED, args =>
@@ -83,15 +91,19 @@ public sealed class ZHighlight_Hangar_Upgradable : ZHighlight
     {
         if (_checkingAircraftData is not { } aircraft || from > to)
             return false;
-        int now = aircraft.GetEquipmentLevel(part);
-        if (now + 1 >= from && now + 1 <= to && aircraft.IsEquipmentUnlocked(part, now + 1, out _) && CanRaise(aircraft, part, now))
+        if (CanRaise(part, from, to))
             return true;
         var slots = new AircraftSlots(aircraft);
         return Enumerable.Range(from, to - from + 1).Any(level => slots.FreeAndFillable(part, level).Any());
     }
 
+    /// <summary>True when the part's next level is one of these and can be reached now.</summary>
+    private bool CanRaise(Kind part, int from, int to) =>
+        _checkingAircraftData is { } aircraft && aircraft.GetEquipmentLevel(part) is var now
+        && now + 1 >= from && now + 1 <= to && aircraft.IsEquipmentUnlocked(part, now + 1, out _) && CanPay(aircraft, part, now);
+
     /// <summary>Only upgrades for coins count: the badge must not lead players to spend stones.</summary>
-    private static bool CanRaise(ZAircraftData aircraft, Kind part, int now)
+    private static bool CanPay(ZAircraftData aircraft, Kind part, int now)
     {
         if (aircraft.GetEquipmentUpgradeCD(part) > 0)
             return aircraft.IsEquipmentReady(part);

@@ -23,12 +23,12 @@ public abstract class PackageHighlight : ZHighlight
     /// <summary>Creates the nodes of new packages.</summary>
     protected abstract Task RefreshPackageNode();
 
-    /// <summary>The packages that their page shows. Some are hidden when they are sold out.</summary>
-    protected async Task<List<SShop>> GetPackages()
+    /// <summary>The packages or shelves that their page shows. Some are hidden when they are sold out.</summary>
+    protected async Task<List<SShop>> GetPackages(PageType.CatOneofCase page = PageType.CatOneofCase.Activity)
     {
         NetGetShopsAck ack = await Ask(() => ZClient.Instance!.GetAllShops(false));
         return !ack.Succeed() ? [] : [.. (ack.Shops ?? []).Where(shop =>
-            ZentorDocument.Instance!.ShopSetting.GetValueOrDefault(shop.id) is { } row && row.PageType?.CatCase == PageType.CatOneofCase.Activity
+            ZentorDocument.Instance!.ShopSetting.GetValueOrDefault(shop.id) is { } row && row.PageType?.CatCase == page
             && !(row.CloseSetting && Array.TrueForAll(shop.items ?? [], item => item.num == 0)))];
     }
 }
@@ -73,34 +73,40 @@ public sealed class ZHighlight_Shop_Package_New : PackageHighlight
     }
 }
 
-/// <summary>Packages that contain something free.</summary>
-public sealed class ZHighlight_Shop_Package_Free : PackageHighlight
+/// <summary>Packages or shelves that contain something free.</summary>
+/// <param name="group">Node of their page.</param>
+/// <param name="format">Key of each one's node, with {0} for its number.</param>
+public abstract class FreeGoodsHighlight(PageType.CatOneofCase page, string group, string format) : PackageHighlight
 {
-    public const string NODE_KEY_SHOP_PACKAGE_ID_FREE = "Shop.Package.{0}.Free";
-
-    private const string Free = "Shop.Package.Free";
-
     protected override Task OnRegister()
     {
-        Group("Shop.Free", Free);
-        Listen<ZentorEventShopItemPurchasedArgs>(EGameEvent.SHOP_ITEM_PURCHASED, args => Notify(Key(NODE_KEY_SHOP_PACKAGE_ID_FREE, args.ShopSettingDesignID)));
+        Group("Shop.Free", group);
+        Listen<ZentorEventShopItemPurchasedArgs>(EGameEvent.SHOP_ITEM_PURCHASED, args => Notify(Key(format, args.ShopSettingDesignID)));
         return base.OnRegister();
     }
 
     protected override async Task RefreshPackageNode()
     {
-        foreach (SShop shop in await GetPackages())
+        foreach (SShop shop in await GetPackages(page))
         {
-            HashSet<long> free = [.. (ZentorDocument.Instance!.ShopSetting[shop.id].PageType.Activity.ShopType?.ShopItemID ?? []).Where(IsFree)];
+            PageType shown = ZentorDocument.Instance!.ShopSetting[shop.id].PageType;
+            HashSet<long> free = [.. (shown.General?.ShopItemID ?? shown.Activity?.ShopType?.ShopItemID ?? []).Where(IsFree)];
             if (free.Count > 0)
-                Count(Key(NODE_KEY_SHOP_PACKAGE_ID_FREE, shop.id), Free, async () =>
-                    (await GetPackages()).Any(now => now.id == shop.id && now.items.Any(item => item.num != 0 && free.Contains(item.id))) ? 1 : 0);
+                Count(Key(format, shop.id), group, async () =>
+                    (await GetPackages(page)).Any(now => now.id == shop.id && now.items.Any(item => item.num != 0 && free.Contains(item.id))) ? 1 : 0);
         }
     }
 
     private static bool IsFree(long item) =>
         ZentorDocument.Instance!.ShopItem.GetValueOrDefault(item) is { NTD: < 1 } row && (ZUtility.GetGiveCostData(row.GiveID)?.Item is not { Count: > 0 } cost || cost.GetAt(0).Value == 0);
 }
+
+public sealed class ZHighlight_Shop_Package_Free() : FreeGoodsHighlight(PageType.CatOneofCase.Activity, "Shop.Package.Free", NODE_KEY_SHOP_PACKAGE_ID_FREE)
+{
+    public const string NODE_KEY_SHOP_PACKAGE_ID_FREE = "Shop.Package.{0}.Free";
+}
+
+public sealed class ZHighlight_Shop_General_Free() : FreeGoodsHighlight(PageType.CatOneofCase.General, "Shop.General.Free", "Shop.General.{0}.Free");
 
 /// <summary>Packages that were refilled since the player last opened them.</summary>
 public sealed class ZHighlight_Shop_Package_Refresh : PackageHighlight

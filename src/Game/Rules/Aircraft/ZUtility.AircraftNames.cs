@@ -6,6 +6,11 @@ namespace Zentor.Game.Rules;
 
 public static partial class ZUtility
 {
+    private const long SeriesAndRole = 810210033;
+
+    /// <summary>Difference between the text numbers of an aircraft's name and its role.</summary>
+    private const int RoleText = 2;
+
     private static readonly string[] _equipmentSprites = ["engine", "armor", "fire", "gun", "rocket", "missile"];
 
     private static readonly NumberTexts _tierShortNames = new("T{0}");
@@ -23,6 +28,12 @@ public static partial class ZUtility
     public static string GetSeriesTitle(string series) =>
         Sheets.TextOfSeries(series) is > 0 and var text ? LocalizationManager.Get(text)
         : Enum.GetValues<Tier>().FirstOrDefault(tier => GetTierShortName(tier) == series) is not Tier.NonTier and var found ? GetTierFullName(found) : series;
+
+    /// <summary>"Corby series": components fit all aircraft of their series.</summary>
+    public static string GetSeriesName(string series) => LocalizationManager.Format(ZDefine.LOCALIZATION_PURCHASE_CATEGORY_TITLE_SERIES, GetSeriesTitle(series));
+
+    /// <summary>Series and role of an aircraft: "Corby series · Frontline fighter".</summary>
+    public static string GetSeriesAndRole(Airplane design) => LocalizationManager.Format(SeriesAndRole, GetSeriesTitle(design.Series), LocalizationManager.Get(design.NameID + RoleText));
 
     /// <summary>Number of components that an aircraft of this tier needs for one slot.</summary>
     public static long GetRequiredComponentAmountByTier(Tier tier) => tier switch

@@ -74,8 +74,24 @@ public static partial class ZUtility
 
     /// <summary>Stages of the campaign that always give this item.</summary>
     public static IEnumerable<long> GetStagesWithReward(long itemID) => Sheets.Stages
-        .Where(row => row.Value.GameMode == GameMode.Main && GetGiveReceivableItemList(row.Value.StageReward).Exists(item => item.DesignID == itemID))
+        .Where(row => row.Value.GameMode == GameMode.Main && Gives(row.Value.StageReward, itemID))
         .Select(row => row.Key).Order();
+
+    /// <summary>The first stage of the campaign that gives this item for the first win, if that is still to come, or for wins of each day; 0 for none.</summary>
+    public static long FindStageWithExtra(long itemID) => Sheets.Stages
+        .Where(row => row.Value.GameMode == GameMode.Main && (Gives(row.Value.ExtraReward, itemID) || Gives(row.Value.FirstReward, itemID) && GetStageStatus(row.Key) is { Stage_id: > 0, Pass: false }))
+        .Select(row => row.Key).DefaultIfEmpty().Min();
+
+    /// <summary>Stages of the campaign that give blueprints for the first win.</summary>
+    public static IReadOnlyList<long> GetStagesWithBlueprint()
+    {
+        HashSet<long> blueprints = [.. Sheets.Airplanes.Values.SelectMany(aircraft => aircraft.DesignDiagramID)];
+        return
+        [
+            .. Sheets.Stages.Where(row => row.Value is { GameMode: GameMode.Main, FirstReward: > 0 } stage && GetGiveReceivableItemList(stage.FirstReward).Exists(item => blueprints.Contains(item.DesignID)))
+                .Select(row => row.Key),
+        ];
+    }
 
     /// <summary>Number of chapter and stage, as "1-1".</summary>
     public static string GetStageNumber(long stageID) => $"{GetStage(stageID).SubType - StageSubType.Tier1 + 1}-{stageID % StagesOfChapter}";
@@ -114,4 +130,6 @@ public static partial class ZUtility
 
         public Dictionary<long, int> GroupCount { get; } = [];
     }
+
+    private static bool Gives(long reward, long itemID) => reward > 0 && GetGiveReceivableItemList(reward).Exists(item => item.DesignID == itemID);
 }

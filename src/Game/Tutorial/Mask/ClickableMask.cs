@@ -29,9 +29,6 @@ public sealed partial class ClickableMask : IMonoSingleton<ClickableMask>, IPoin
     /// <summary>Dark part behind the cut corner of frames and cards.</summary>
     [FromTemplate] private readonly RectTransform _corner = null!;
 
-    /// <summary>Mark on an object that <see cref="LeaveOpen"/> has left usable.</summary>
-    [FromTemplate] private readonly UIImage _detour = null!;
-
     private readonly List<CatchArea> _createdForwarder = [];
     private bool _isEventFired;
     private bool _selfControl;
@@ -50,14 +47,12 @@ public sealed partial class ClickableMask : IMonoSingleton<ClickableMask>, IPoin
     /// <summary>Object that stays bright around the guide's one; null for only that.</summary>
     public SceneObject? Light { get; set; }
 
-    /// <summary>Lets the player use another object as well, and marks it in the dark.</summary>
+    /// <summary>Lets the player use another object as well. It is as dark as the rest: only the guide's own one invites a tap.</summary>
     public void LeaveOpen(SceneObject thing)
     {
         Area area = AreaOf(thing);
         CreateForwarder(area.Centre, area.Size, InputType.Click, thing);
         _createdForwarder[^1].Forwarder.OnInit(() => WasDetour = Fire());
-        _detour.Object.SetActive(true);
-        _detour.Rect.AnchoredPosition = area.Centre;
     }
 
     /// <summary>True when the player has left the guide since it was last shown.</summary>
@@ -108,7 +103,6 @@ public sealed partial class ClickableMask : IMonoSingleton<ClickableMask>, IPoin
         _createdForwarder.Clear();
         _selfControl = false;
         Light = null;
-        _detour.Object.SetActive(false);
         Object.SetActive(false);
     }
 

@@ -95,7 +95,7 @@ public sealed class UIActivityDetailWindow_SimpleLeaderBoard : UIActivityDetailW
             return;
         }
 
-        _timeRemaining.Begin(board.Info.LeftTime);
+        _timeRemaining.Begin(board.Info.LeftTime, LocalizationManager.Get(ZDefine.LOCALIZATION_COUNT_DOWN_RESULT));
         if (board.Info.self_LB_Info is not { score: > 0 } me)
             return;
         _currentRanking.Text = $"{me.rank}";

@@ -36,7 +36,7 @@ public sealed class UIActivityTesselGridItem : ZTesselItem<ZActivityGridItemData
         _goldFrame.SetActive(ends);
         _duration.SetActive(ends);
         if (ends)
-            _durationText.Begin(activity.DesignRemainingTime);
+            _durationText.Begin(activity.DesignRemainingTime, LocalizationManager.Get(ZDefine.LOCALIZATION_LIMITED_TIME_ENDS));
         _highlight.Assign($"Mission.Activity.{activity.DesignID}");
         _highlightNew.Assign(ZHighlight.Key(ZHighlight_Mission_Activity_New.INNER_NODE_KEY, activity.DesignID));
     }

@@ -9,6 +9,9 @@ namespace Zentor.Game.Windows;
 // The arena's fleet, and the button that starts a race.
 public sealed partial class UIPVPGroupRankingPage
 {
+    /// <summary>Above the fleet's power. The second one replaces the first while the player could fill more places.</summary>
+    [FromTemplate] private readonly SceneObject _goYourFleet = null!;
+    [FromTemplate] private readonly SceneObject _goPlacesAreEmpty = null!;
 
     [FromTemplate] private readonly UIText _textTeamCP = null!;
     [FromTemplate] private readonly UIButton _btnTeamEditor = null!;
@@ -41,6 +44,18 @@ public sealed partial class UIPVPGroupRankingPage
         _textTeamCP.Text = NumberTexts.Grouped[might];
         _isFleetLegal = CheckIsPVPFleetLegal(fleet);
         _goTeamEditorEffect.SetActive(IsOpen && !_isFleetLegal);
+        bool hasRoom = HasRoom(ZUtility.GetPVPFleetData(0));
+        _goYourFleet.SetActive(!hasRoom);
+        _goPlacesAreEmpty.SetActive(hasRoom);
+    }
+
+    /// <summary>True when a place is empty and the player has an aircraft and a pilot for it.</summary>
+    private static bool HasRoom(ZFleetData? fleet)
+    {
+        if (fleet == null)
+            return false;
+        int aircraft = fleet.AircraftsList.Count(one => one != 0), pilots = fleet.PilotList.Count(one => one != 0);
+        return aircraft < fleet.AircraftsList.Count && ZUtility.GetOwnedAircraft().Count > aircraft + 1 && ZUtility.GetJoinedPilot().Count > pilots;
     }
 
     public void RefreshGroupingButton()

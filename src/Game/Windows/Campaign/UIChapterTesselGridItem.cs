@@ -37,6 +37,9 @@ public sealed class UIChapterTesselGridItem : ZTesselItem<ZChapterGridItemData>,
     [FromTemplate] private readonly UIImage _imageProgressBar = null!;
     [FromTemplate] private readonly UIText _textProgress = null!;
 
+    /// <summary>What the whole way asks for. It speaks of grades, which nobody knows before the first flight.</summary>
+    [FromTemplate] private readonly UIText _textGoal = null!;
+
     /// <summary>Light at the end of the progress bar.</summary>
     [FromTemplate] private readonly RectTransform _rtProgressEffect = null!;
 
@@ -115,6 +118,7 @@ public sealed class UIChapterTesselGridItem : ZTesselItem<ZChapterGridItemData>,
         _goProgressComplete.SetActive(complete);
         _goProgressNotComplete.SetActive(!complete);
         _textProgress.Text = _percents[share * 100];
+        _textGoal.Object.SetActive(data.GainedPoint > 0);
         if (complete)
             return;
         _imageProgressBar.FillAmount = share;

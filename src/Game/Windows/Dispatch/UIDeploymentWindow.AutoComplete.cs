@@ -24,9 +24,10 @@ public sealed partial class UIDeploymentWindow
         IEnumerable<ZDeploymentGridItemData> others = _DeploymentDataList.Where(other => other != mission);
         HashSet<long> busyAircraft = [.. others.SelectMany(other => other.AirplaneArray).OfType<ZAircraftData>().Select(busy => busy.Entity!.SerialNumber)];
         HashSet<long> busyPilots = [.. others.SelectMany(other => other.PilotArray).OfType<ZPilotData>().Select(busy => busy.Entity!.SerialNumber)];
-        if (aircraft.Count - busyAircraft.Count < mission.Number || pilots.Count - busyPilots.Count < mission.Number)
+        int freeAircraft = aircraft.Count - busyAircraft.Count, freePilots = pilots.Count - busyPilots.Count;
+        if (freeAircraft < mission.Number || freePilots < mission.Number)
         {
-            ZUtility.ShowFloatingWindow(LocalizationManager.Get(ZDefine.LOCALIZATION_DEPLOYMENT_AUTO_COMPLETE_FAIL), true);
+            ZUtility.ShowFloatingWindow(LocalizationManager.Format(ZDefine.LOCALIZATION_DEPLOYMENT_AUTO_COMPLETE_FAIL, mission.Number, freeAircraft, freePilots), true);
             return;
         }
 

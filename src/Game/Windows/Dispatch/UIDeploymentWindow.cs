@@ -11,9 +11,11 @@ namespace Zentor.Game.Windows;
 public sealed partial class UIDeploymentWindow : UIGenericWindow
 {
     private const int MIN_DEPLOYMENT = 1, MAX_DEPLOYMENT = 6;
+    private const long SendOff = 810004021, InTheAir = 810005525;
 
     [FromTemplate] private readonly UIButton _btnClose = null!;
     [FromTemplate] private readonly UIButton _btnStart = null!;
+    [FromTemplate] private readonly UIText _textStart = null!;
     [FromTemplate] private readonly UIButton _btnReceive = null!;
     [FromTemplate] private readonly UIButton _btnAutoComplete = null!;
     [FromTemplate] private readonly UIButton _btnPrevious = null!;
@@ -149,6 +151,7 @@ public sealed partial class UIDeploymentWindow : UIGenericWindow
         if (Viewed is not { } viewed)
             return;
         _btnStart.Interactable = viewed.IsFree;
+        _textStart.TextID = viewed.IsFree ? SendOff : InTheAir;
         _btnStart.LooksDisabled = !viewed.IsReady; // a tap on the button then explains what is missing
         for (int team = 0; team < _teams.Length; team++)
             _teams[team].Show(viewed, team);

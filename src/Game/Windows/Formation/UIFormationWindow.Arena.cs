@@ -17,15 +17,9 @@ public sealed partial class UIFormationWindow
     [FromTemplate] private readonly SceneObject _goGroupingEffect = null!;
     [FromTemplate] private readonly TimelineDirector _pdGrouping = null!;
 
-    /// <summary>Special rules of the course, for which some aircraft are better. It replaces the usual hint.</summary>
-    [FromTemplate] private readonly UIText _textCourse = null!;
-    [FromTemplate] private readonly SceneObject _goHowItWorks = null!;
-
     private void RefreshGroupingButton(bool enough, bool go)
     {
         _btnPVPGrouping.Object.SetActive(_isPVP);
-        _textCourse.Text = _isPVP && ZentorDocument.Instance!.Stages.TryGetValue(StageID, out Design.Stage? course) ? ZUtility.GetCourseFeatures(course) : "";
-        _goHowItWorks.SetActive(_textCourse.Text.Length == 0);
         if (!_isPVP)
             return;
         NetPVPInfoAck arena = GameData.GetData<NetPVPInfoAck>(ZDefine.KEY_PVP_INFO_IN_FORMATION, default);

@@ -38,6 +38,7 @@ public sealed partial class UIFormationWindow : UIGenericWindow
     /// <summary>Shares of the stage's requirement from which a value counts as enough, and as more than enough.</summary>
     private const float Enough = 0.85f, Plenty = 1.15f;
 
+    private const long FleetForChapter = 810005502, FleetForArena = 810005521, FleetForEndless = 810005522, FleetForEvents = 810005523, PlacesAreEmpty = 810005524, HowToGetStronger = 810005526;
 
     private static readonly int[] _userNames =
     [
@@ -64,6 +65,13 @@ public sealed partial class UIFormationWindow : UIGenericWindow
     /// <summary>Tick for a value that is enough. Colours mark more than enough and too little.</summary>
     [FromTemplate] private readonly SceneObject _goEnoughMight = null!;
     [FromTemplate] private readonly SceneObject _goEnoughSpeed = null!;
+
+    /// <summary>The flights for which this fleet is.</summary>
+    [FromTemplate] private readonly UIText _textPurpose = null!;
+
+    /// <summary>What matters most before this flight. It replaces the usual hint.</summary>
+    [FromTemplate] private readonly UIText _textNotice = null!;
+    [FromTemplate] private readonly SceneObject _goHowItWorks = null!;
 
     /// <summary>Lets the leader take off, then the others.</summary>
     [FromTemplate] private readonly TimelineDirector _departure = null!;
@@ -111,12 +119,28 @@ public sealed partial class UIFormationWindow : UIGenericWindow
             speed += team.CalculatedSpeed;
         }
 
+        RefreshNotice(
+            hasRoom: freeAircraft > 0 && freePilots > 0 && Array.Exists(_wingmanFormationInfo, team => team.Aircraft == null),
+            isWeak: might < Enough * _recommendMight || speed < Enough * _recommendSpeed);
         _totalMightInfo.Assign(might, Plenty * _recommendMight, Enough * _recommendMight);
         _totalSpeedInfo.Assign(speed, Plenty * _recommendSpeed, Enough * _recommendSpeed);
         _goEnoughMight.SetActive(_recommendMight > 0 && might >= _recommendMight);
         _goEnoughSpeed.SetActive(_recommendSpeed > 0 && speed >= _recommendSpeed);
         RefreshConfirmButton();
         RefreshSkipButton();
+    }
+
+    /// <summary>
+    /// Tells of an empty place first, then how a weak fleet gets stronger, or of the special rules of the arena's course, for which some
+    /// aircraft are better.
+    /// </summary>
+    private void RefreshNotice(bool hasRoom, bool isWeak)
+    {
+        _textNotice.Text = !CheckFormationValid() ? LocalizationManager.Get(ZDefine.LOCALIZATION_FORMATION_ILLEGAL_FLEET)
+            : hasRoom ? LocalizationManager.Get(PlacesAreEmpty)
+            : isWeak ? LocalizationManager.Get(HowToGetStronger)
+            : _isPVP && ZentorDocument.Instance!.Stages.TryGetValue(StageID, out Stage? course) ? ZUtility.GetCourseFeatures(course) : "";
+        _goHowItWorks.SetActive(_textNotice.Text.Length == 0);
     }
 
     public void RefreshConfirmButton()
@@ -168,6 +192,7 @@ public sealed partial class UIFormationWindow : UIGenericWindow
         _isPVP = GameData.HasData(ZDefine.KEY_PVP_INFO_IN_FORMATION);
         InitStage();
         InitFormationInfo();
+        _textPurpose.Text = GetPurpose();
         Refresh();
         watchingADSuccess = false;
     }
@@ -207,6 +232,14 @@ public sealed partial class UIFormationWindow : UIGenericWindow
         Needed(_textNeededMight, _recommendMight);
         Needed(_textNeededSpeed, _recommendSpeed);
     }
+
+    /// <summary>Each chapter has a fleet of its own, and so has each other kind of flight.</summary>
+    private string GetPurpose() => _isPVP ? LocalizationManager.Get(FleetForArena) : FleetType switch
+    {
+        EFleetType.EFleetType_FleetInfinity => LocalizationManager.Get(FleetForEndless),
+        EFleetType.EFleetType_FleetActivity => LocalizationManager.Get(FleetForEvents),
+        _ => LocalizationManager.Format(FleetForChapter, FleetIndex + 1),
+    };
 
     private static void Needed(UIText text, float value)
     {

@@ -65,11 +65,7 @@ public sealed class UIAbilityItem : Component
     }
 
     /// <summary>Shows the difference to another aircraft; null for none.</summary>
-    public void Compare(float? other)
-    {
-        ShowDifference(other == null ? 0 : Round(_currentValue) - Round(other.Value));
-        _textDiffValue?.Object.SetActive(other != null);
-    }
+    public void Compare(float? other) => ShowDifference(other == null ? 0 : Round(_currentValue) - Round(other.Value));
 
     /// <summary>Large values are rounded to whole numbers, others to tenths.</summary>
     private static float Round(float value) => (float)PartFigures.Round(value, value < 1000 ? 1 : 0);
@@ -78,6 +74,7 @@ public sealed class UIAbilityItem : Component
     {
         if (_textDiffValue == null)
             return;
+        _textDiffValue.Object.SetActive(difference != 0); // a row of zeros would say nothing
         _textDiffValue.Text = difference.ToString("+#,0.#;-#,0.#;+0", CultureInfo.InvariantCulture);
         _textDiffValue.Colour = difference > 0 ? _DIFF_VALUE_GREEN : difference < 0 ? _less : _grey;
     }

@@ -19,6 +19,7 @@ public sealed class UIHangarAircraftInfoWindow : UIGenericWindow
     [FromTemplate] private readonly UIPolygon _polygon = null!;
     [FromTemplate] private readonly UIText _textAircraftTypeDesc = null!;
     [FromTemplate] private readonly UIImage _imageAircraftType = null!;
+    [FromTemplate] private readonly UIText _textSeries = null!;
     [FromTemplate] private readonly SceneObject _textLevelTitleNormal = null!;
     [FromTemplate] private readonly SceneObject _textLevelTitleDummy = null!;
     [FromTemplate] private readonly UIText _textUpgradedCount = null!;
@@ -66,6 +67,7 @@ public sealed class UIHangarAircraftInfoWindow : UIGenericWindow
     private void ShowAircraftTypeInfo()
     {
         _textAircraftTypeDesc.Text = ZUtility.GetAircraftOrPilotType(_aData.Design.Label);
+        _textSeries.Text = ZUtility.GetSeriesName(_aData.Design.Series);
         ZUtility.SetUnitTypeSprite(_imageAircraftType, (int)_aData.Design.Label);
     }
 

@@ -125,7 +125,9 @@ public sealed class UIHangarMainMenuSkinPage : IUIHangarPageBase
         RefreshPrices();
         _goUnlockHintRoot.SetActive(item.IsNotOwned && design is { Stone: < 1, Coin: < 1 });
         _textUnlockHintRoot.Text = design.NotSoldStringID == 0 ? "" : LocalizationManager.Get(design.NotSoldStringID);
-        _textOwnedPrestige.Text = UIAircraftSkinTesselItem.Bonus(_adapter.Data.Where(skin => !skin.IsNotOwned).Sum(skin => skin.SkinDesign!.ReputationBonus));
+        double owned = _adapter.Data.Where(skin => !skin.IsNotOwned).Sum(skin => skin.SkinDesign!.ReputationBonus);
+        _textOwnedPrestige.Text = UIAircraftSkinTesselItem.Bonus(owned);
+        _textOwnedPrestige.Object.SetActive(owned > 0 || !item.IsNotOwned); // a zero beside a gain would only confuse
         _textReceivablePrestige.Object.SetActive(item.IsNotOwned);
         _textReceivablePrestige.Text = UIAircraftSkinTesselItem.Bonus(design.ReputationBonus);
         _btnConfirm.Object.SetActive(!item.IsNotOwned);

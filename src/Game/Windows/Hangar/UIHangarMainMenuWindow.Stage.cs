@@ -23,9 +23,6 @@ public sealed partial class UIHangarMainMenuWindow
         internal void Sort() => AircraftList = [.. AircraftList.OrderByDescending(aircraft => aircraft.Design.DisplayOrder)];
     }
 
-    /// <summary>Difference between the text numbers of an aircraft's name and its type.</summary>
-    private const int RoleText = 2;
-
     /// <summary>Seconds in which the shadow fades in and out, and its alpha.</summary>
     private const float ShadowComes = 0.4f, ShadowGoes = 0.3f, ShadowDepth = 0.7f;
 
@@ -77,7 +74,7 @@ public sealed partial class UIHangarMainMenuWindow
 
         ZAircraftContent content = ZContentManager.Assets.GetAircraft(aircraft.DesignID);
         if (_performingAircraftSkinIndex < 0)
-            (_name.Text, _line.Text) = (content.Name, LocalizationManager.Get(aircraft.Design.NameID + RoleText));
+            (_name.Text, _line.Text) = (content.Name, ZUtility.GetSeriesAndRole(aircraft.Design));
         else
             (_name.Text, _line.Text) = (ZContentManager.Assets.GetAircraftSkin(PerformingSkin).Name, content.Name);
         _rarity.Rarity = _performingAircraftSkinIndex <= 0 ? (int)aircraft.Design.Star : 0;

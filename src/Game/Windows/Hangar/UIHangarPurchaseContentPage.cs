@@ -10,11 +10,13 @@ namespace Zentor.Game.Windows;
 public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
 {
     private const float ScrollSeconds = 0.3f;
+    private const long InParcels = 810210008, InParcelsAndFrom = 810210034;
 
     [FromTemplate] private readonly UIAircraftTesselGridAdapter _aircraftAdapter = null!;
     [FromTemplate] private readonly UIText _title = null!;
     [FromTemplate] private readonly UIText _name = null!;
     [FromTemplate] private readonly UIText _role = null!;
+    [FromTemplate] private readonly UIText _series = null!;
     [FromTemplate] private readonly UIRarity _rarity = null!;
     [FromTemplate] private readonly UIButton _previous = null!;
     [FromTemplate] private readonly UIButton _next = null!;
@@ -30,8 +32,8 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
     [FromTemplate] private readonly UIText _textOwnedDesignCount = null!;
     [FromTemplate] private readonly UIImage _imageOwnedDesign = null!;
 
-    /// <summary>Hint for aircraft that can only be built.</summary>
-    [FromTemplate] private readonly SceneObject _goOnlyBuilt = null!;
+    /// <summary>Says where the blueprints of an aircraft come from that can only be built.</summary>
+    [FromTemplate] private readonly UIText _textOnlyBuilt = null!;
 
     private readonly List<long> _viewedAircraftDesignIDList = [];
     private ZAircraftGridItemData? _selected;
@@ -53,6 +55,7 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
     protected override async Task OnLoad()
     {
         _selected = null;
+        AskForFirstWins().Forget();
         await ReloadAircraftEntity();
         Viewed(Hangar.FilterSeries, Hangar.SeriesAircraftTable.TryGetValue(Hangar.FilterSeries, out UIHangarMainMenuWindow.CategoryData? category) && category.IsTier);
     }
@@ -79,6 +82,20 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
     [BoundInTemplate]
     public Task ButtonArrowOnClick(int step) =>
         _selected != null && _selected.Index + step is >= 0 and var index && index < _aircraftAdapter.Data.Count ? AircraftItemOnClick(_aircraftAdapter.Data[index]) : Task.CompletedTask;
+
+    /// <summary>Some blueprints are the reward for a first win. Without an answer the hint doesn't mention them.</summary>
+    private async Task AskForFirstWins()
+    {
+        try
+        {
+            await ZClient.Quietly(() => ZUtility.UpdateStageStatus(ZUtility.GetStagesWithBlueprint(), 0));
+            if (IsRunning)
+                RefreshPrices();
+        }
+        catch (NoAnswerException)
+        {
+        }
+    }
 
     private static void ShowInfo(ZAircraftGridItemData? item)
     {
@@ -135,6 +152,7 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
             return;
         Design.Airplane design = data.Data!.Design;
         (_name.Text, _role.Text, _rarity.Rarity) = (LocalizationManager.Get(design.NameID), LocalizationManager.Get(design.NameID + 2), (int)design.Star);
+        _series.Text = ZUtility.GetSeriesName(design.Series);
         RefreshPrices();
         Arrows.Show(_previous, _next, data.Index, _aircraftAdapter.Data.Count);
         ShowAsDelivered(data.Data);
@@ -150,9 +168,10 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
             return;
         ShowPrice(_btnPurchaseStone, _textRequiredStone, design.Stone, account.Stone);
         ShowPrice(_btnPurchaseCoin, _textRequiredCoin, design.Coin, account.Coin);
-        _goOnlyBuilt.SetActive(design.Stone == 0 && design.Coin == 0);
-
         _bluePrintDesignID = design.DesignDiagramID.FirstOrDefault();
+        _textOnlyBuilt.Object.SetActive(design.Stone == 0 && design.Coin == 0);
+        _textOnlyBuilt.Text = ZUtility.FindStageWithExtra(_bluePrintDesignID) is > 0 and var stage
+            ? LocalizationManager.Format(InParcelsAndFrom, ZUtility.GetStageTitle(stage)) : LocalizationManager.Get(InParcels);
         _requiredBluePrintAmount = ZUtility.GetRequiredDesignDiagramPieces(_bluePrintDesignID);
         _ownedBluePrintAmount = _bluePrintDesignID == 0 ? 0 : ZItemManager.Instance!.GetOwnedItemCount(_bluePrintDesignID);
         bool enough = _ownedBluePrintAmount >= _requiredBluePrintAmount;

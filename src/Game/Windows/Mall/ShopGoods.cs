@@ -52,6 +52,9 @@ internal static class ShopGoods
             TooltipManager.Instance?.ShowWindowTooltip(thing.DesignID);
     }
 
+    /// <summary>Text with {0} for the remaining time of a shop: it tells what comes then.</summary>
+    public static string WhatEnds(UIMallWindow.ShopData shop) => LocalizationManager.Get(shop.IsRefilled ? Refilled : Leaves);
+
     public static bool CanPay(long itemID, long amount) => amount <= 0 || ZItemManager.Instance!.GetOwnedItemCount(itemID) >= amount;
 
     /// <summary>Text for the stock: "3/5 left", "No limit" or "Sold Out", or "Taken" for a free item.</summary>
@@ -66,6 +69,8 @@ internal static class ShopGoods
         LocalizationManager.Format(isLargest ? FromShare : Share, Math.Round((1 - discount) * 100), Math.Round(discount * 100));
 
     private const int
+        Refilled = 810006053,
+        Leaves = 810006052,
         Taken = 810006049,
         Share = ZDefine.LOCALIZATION_MALL_DISCOUNT,
         Left = ZDefine.LOCALIZATION_MALL_PURCHASABLE,

@@ -66,7 +66,7 @@ public sealed class UIMallActivityContentWindow : UIGenericWindow
         long left = sData.GetRemainedSecond();
         _goPeriod.SetActive(left > 0);
         if (left > 0)
-            _textPeriod.Begin(left);
+            _textPeriod.Begin(left, ShopGoods.WhatEnds(sData));
         ClearItems();
         _goOneGridContentRoot.SetActive(IsOneGrid);
         _goSixGridContentRoot.SetActive(!IsOneGrid);

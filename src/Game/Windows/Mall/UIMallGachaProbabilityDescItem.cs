@@ -1,5 +1,6 @@
 using Zentor.Design;
 using Zentor.Engine;
+using Zentor.Game.App;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 
@@ -93,14 +94,15 @@ public sealed class UIMallGachaProbabilityDescItem : Component, IPointerClick
         _textMembers.Text = all ? string.Join('\n', _members.GroupBy(SeriesOf).Select(Names)) : Kinds();
     }
 
-    /// <summary>The series of a component, because components of different series have the same name.</summary>
+    /// <summary>The series of a component: those of a series are listed together.</summary>
     private static string SeriesOf(long designID) =>
         ZentorDocument.Instance!.Items.GetValueOrDefault(designID) is { Type: ItemType.Components } component ? component.Series : "";
 
     private static string Names(IGrouping<string, long> things)
     {
-        string names = string.Join(" · ", things.Select(ShopGoods.NameOf));
-        return things.Key.Length == 0 ? names : LocalizationManager.Format(SeriesID, ZUtility.GetSeriesTitle(things.Key), names);
+        bool isSeries = things.Key.Length > 0;
+        string names = string.Join(" · ", things.Select(thing => isSeries ? ZContentManager.Assets.GetItem(thing).ShortName : ShopGoods.NameOf(thing)));
+        return isSeries ? LocalizationManager.Format(SeriesID, ZUtility.GetSeriesTitle(things.Key), names) : names;
     }
 
     private string Kinds() => LocalizationManager.Format(KindsID, _members.Length);

@@ -108,6 +108,9 @@ public sealed partial class UIMallWindow
         /// <summary>True when all items are sold out.</summary>
         public bool IsSoldOut() => ServerShopItemTable.Values.All(item => item.IsSoldOut());
 
+        /// <summary>True when the remaining time ends with new stock; false when the shop closes then.</summary>
+        public bool IsRefilled => !Design.ActivityType && Design.Duration == -1;
+
         /// <summary>Seconds until the shop closes or its stock is renewed; below 0 for neither.</summary>
         public long GetRemainedSecond() =>
             Design.ActivityType && ActivityEnds is { } end ? end - ZDayChangedNotifier.GetCurrentServerTimeStamp()

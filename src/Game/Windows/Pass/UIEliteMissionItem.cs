@@ -96,7 +96,7 @@ public sealed class UIEliteMissionItem : Component
         ZGiveContent give = row.MissionReward > 0 ? ZContentManager.Assets.GetGive(row.MissionReward) : new ZGiveContent();
         for (int i = 0; i < _RewardItemArray.Length; i++)
             _RewardItemArray[i].Assign(give.rewardItemIDs.ElementAtOrDefault(i), give.itemCount.ElementAtOrDefault(i) ?? "");
-        _UIHighlightNewShower.Assign(ZHighlight.Key(PassMissionNewHighlight.INNER_NODE_KEY, mission.Template));
+        _UIHighlightNewShower.Assign(IsLocked || State == Status.Collected ? "" : ZHighlight.Key(PassMissionNewHighlight.INNER_NODE_KEY, mission.Template));
         ShowState();
         return true;
     }

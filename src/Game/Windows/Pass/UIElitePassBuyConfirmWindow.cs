@@ -55,7 +55,7 @@ public sealed class UIElitePassBuyConfirmWindow : UIGenericWindow
         Design.Terms.Term? season = ZUtility.GetPassTerm(shopID);
         _time.SetActive(season != null);
         if (season is { } term)
-            _timeLeft.Begin(term.Ends - ZDayChangedNotifier.GetCurrentServerTimeStamp());
+            _timeLeft.Begin(term.Ends - ZDayChangedNotifier.GetCurrentServerTimeStamp(), LocalizationManager.Get(ZDefine.LOCALIZATION_COUNT_DOWN_END));
 
         // The pass's rewards up to the current level, added up by item. If there are none, the first one to come.
         UIElitePassItem[] paid = [.. track.Rows.Where(row => row.Pay.ItemID > 0)], ready = [.. paid.TakeWhile(row => row.Index <= track.Pass.TopIndex)], shown = ready.Length > 0 ? ready : [.. paid.Take(1)];

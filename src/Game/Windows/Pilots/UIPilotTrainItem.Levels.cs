@@ -12,6 +12,8 @@ namespace Zentor.Game.Windows;
 // Raises a pilot's level by manuals. Their effect is shown before they are spent.
 public sealed partial class UIPilotTrainItem
 {
+    private const long ChooseManuals = 810070062;
+
     private const float PreviewSeconds = 0.5f, LevelUpSeconds = 0.5f, SwollenLevel = 1.5f, SwellSeconds = 0.25f;
 
     /// <summary>Each further level makes the count longer, up to a limit.</summary>
@@ -23,6 +25,9 @@ public sealed partial class UIPilotTrainItem
     [FromTemplate] private readonly UIPilotTrainLevelItem _levelRow = null!;
 
     [FromTemplate] private readonly SceneObject _noManuals = null!;
+
+    /// <summary>What to do here, or why this pilot can't learn more.</summary>
+    [FromTemplate] private readonly UIText _manualsHint = null!;
     [FromTemplate] private readonly UIEffectPlayer _uiEffectPlayer = null!;
 
     /// <summary>Stars that burst out behind the pilot after a new level.</summary>
@@ -88,6 +93,7 @@ public sealed partial class UIPilotTrainItem
             row.Assign(manuals.Find(manual => manual.DesignID == row.ItemDesignID));
         _isFilling = false;
         _noManuals.SetActive(!manuals.Exists(manual => manual.Count > 0));
+        _manualsHint.TextID = !IsAtCap ? ChooseManuals : Level < PILOT_LEVEL_MAX ? ZDefine.LOCALIZATION_PILOT_LEVEL_MAX_MESSING : ZDefine.LOCALIZATION_MAX_RANK;
         _shownExperience = _previewTo = 0;
         LimitRows();
     }

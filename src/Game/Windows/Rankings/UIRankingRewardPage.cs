@@ -4,7 +4,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Rewards at the end of the season.</summary>
+/// <summary>Rewards at the end of the contest.</summary>
 public sealed class UIRankingRewardPage : Component
 {
     [FromTemplate] private readonly UIRankingWindow _uiRankingWindow = null!;
@@ -19,7 +19,7 @@ public sealed class UIRankingRewardPage : Component
             return;
         _textSeason.Text = _uiRankingWindow.Season.Name;
         ZUtility.SetCachedSprite(_imageSeason, _uiRankingWindow.Season.ImageAddr, false).Forget();
-        _textCountDown.Begin(_uiRankingWindow.SecondsLeft, _uiRankingWindow.Season.CountDown);
+        _textCountDown.Begin(_uiRankingWindow.SecondsLeft, LocalizationManager.Get(ZDefine.LOCALIZATION_COUNT_DOWN_END));
         _rewards.Show(_uiRankingWindow.LeaderBoardID, _uiRankingWindow.LeaderBoardInfo, _uiRankingWindow.IsLocalType);
     }
 }

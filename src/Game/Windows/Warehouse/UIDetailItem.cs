@@ -22,6 +22,9 @@ public abstract class UIDetailItem : Component
     private long[] _ids = [];
     private Action<long>? _itemOnClickAction;
 
+    /// <summary>True when the player has at least one of the items.</summary>
+    public bool HasAny => _ids.Any(id => ZItemManager.Instance.GetOwnedItemCount(id) > 0);
+
     /// <param name="ids">Design ids of the items; 0 for an empty place.</param>
     public void Assign(long[] ids)
     {

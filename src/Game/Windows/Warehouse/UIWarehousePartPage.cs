@@ -23,5 +23,10 @@ public sealed class UIWarehousePartPage : UIWarehouseSeriesPage
             _parts[i].Assign([.. Enumerable.Range((int)Rarity.Common, 3).Select(rarity => series.Items.LastOrDefault(item => item.Value.WeaponCategory == part && (int)item.Value.Rarity == rarity).Key)]);
             _parts[i].SetOnClickAction(EquipmentItemOnClick);
         }
+
+        // What the player has comes first: six rows don't fit the page.
+        int place = 0;
+        foreach (UIPartDetailItem row in _parts.OrderByDescending(row => row.HasAny))
+            row.Object.SiblingIndex = place++;
     }
 }

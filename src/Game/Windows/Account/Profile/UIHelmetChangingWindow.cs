@@ -1,6 +1,7 @@
 using System.Globalization;
 using Zentor.Design;
 using Zentor.Engine;
+using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Highlights;
 using Zentor.Game.Rules;
@@ -11,6 +12,8 @@ namespace Zentor.Game.Windows;
 /// <summary>Lists all helmets. The player can choose among those that they have.</summary>
 public sealed class UIHelmetChangingWindow : UIGenericWindow
 {
+    private const long InThePass = 810007012, InTheArena = 810007017;
+
     [FromTemplate] private readonly UIItemTesselGridAdapter _itemAdapter = null!;
     [FromTemplate] private readonly UIButton _btnConfirm = null!;
 
@@ -42,8 +45,26 @@ public sealed class UIHelmetChangingWindow : UIGenericWindow
         _itemAdapter.ResetItems();
     }
 
+    /// <summary>Where the player gets a helmet: at a level of the season's pass, or for a rank of the arena. Empty when nobody has it.</summary>
+    private static string WhereToGet(long helmet)
+    {
+        AllDataSheet design = ZentorDocument.Instance!;
+        string name = ZContentManager.Assets.GetItem(helmet).Name;
+        foreach (ElitePassSetting pass in design.ElitePassSetting.Values.Where(pass => pass.Type?.CatCase == PassType.CatOneofCase.Season))
+            for (int level = 0; level < pass.ElitePassRewardID.Count; level++)
+                if (design.ElitePassReward.GetValueOrDefault(pass.ElitePassRewardID[level]) is { } reward && (Has(reward.FreeRewardID) || Has(reward.PassRewardID)))
+                    return LocalizationManager.Format(InThePass, name, level + 1);
+        return design.PVPRankSetting.Values.FirstOrDefault(rank => Has(rank.RankReward)) is { } found
+            ? LocalizationManager.Format(InTheArena, name, ZContentManager.Assets.GetRankingPVP(found.Rank).Name)
+            : "";
+
+        bool Has(long give) => give != 0 && ZContentManager.Assets.GetGive(give).rewardItemIDs.Contains(helmet);
+    }
+
     private void HelmetItemOnClick(ZItemGridItemData data)
     {
+        if (data.NotOwned && WhereToGet(data.Data!.DesignID) is { Length: > 0 } place)
+            ZUtility.ShowFloatingWindow(place, showIcon: true);
         if (data.NotOwned || data == _selectedHelmetData)
             return;
         if (_selectedHelmetData != null)

@@ -9,9 +9,13 @@ namespace Zentor.Game.Windows;
 // The slots of the level: common ones first, then rare, then epic.
 public sealed partial class UIEquipTesselItem
 {
-    private const int OpenFrom = 810003756, OnOtherLevels = 810003759;
+    private const int OpenFrom = 810003756, OnOtherLevels = 810003759, ModulesOf = 810003701;
 
     [FromTemplate] private readonly UIComponentsItem[] _componentsItemList = null!;
+
+    /// <summary>Whose components fit: each series has its own.</summary>
+    [FromTemplate] private readonly UIText _textSlots = null!;
+
     [FromTemplate] private readonly UIText _textSlotCount = null!;
 
     /// <summary>Number of components on other levels. Each level has its own slots, and those of lower levels still count.</summary>
@@ -49,6 +53,7 @@ public sealed partial class UIEquipTesselItem
             slot.SetComponentsEnough(slots.Fillable(data.EquipType, rarity) > 0);
         }
 
+        _textSlots.Text = LocalizationManager.Format(ModulesOf, ZUtility.GetSeriesTitle(aircraft.Design.Series));
         _textSlotCount.Text = isReached ? $"{aircraft.GetFilledSLotCount(data.EquipType, data.Level)} / {counts.Total}" : LocalizationManager.Format(OpenFrom, data.Level);
         int elsewhere = levels.Where((_, i) => i != data.Level - 1).Sum(slot => slot.Common.Count + slot.Rare.Count + slot.Epic.Count);
         _textOnOtherLevels.Object.SetActive(elsewhere > 0);

@@ -14,7 +14,7 @@ public sealed class UIHangarAircraftUpgradeComponentNotEnoughWindow : UIGenericW
     /// <summary>Row of the sheet Gacha with components.</summary>
     private const long WorkshopParcels = 36000002;
 
-    private const long NotEnough = 810003715, NotEnoughButFlown = 810003750, Comma = 810003760;
+    private const long NotEnough = 810003715, NotEnoughButFlown = 810003750, Comma = 810003760, Fitting = 810003769, OtherSeries = 810003770, CommonName = 810003016;
 
     /// <summary>Text for the first tier. Those of the other tiers follow.</summary>
     private const long Sources = ZDefine.LOCALIZATION_COMPONTENT_NOT_ENOUGH_CONTENT_T1;
@@ -27,6 +27,9 @@ public sealed class UIHangarAircraftUpgradeComponentNotEnoughWindow : UIGenericW
     [FromTemplate] private readonly UIButton _btnGoMission = null!;
     [FromTemplate] private readonly UIRewardItem _rewardItem = null!;
     [FromTemplate] private readonly UIText _textName = null!;
+
+    /// <summary>Says which components fit, and for which other series the player has some.</summary>
+    [FromTemplate] private readonly UIText _textFits = null!;
 
     /// <summary>Names of the stages that give them.</summary>
     [FromTemplate] private readonly UIText _textFlights = null!;
@@ -44,6 +47,7 @@ public sealed class UIHangarAircraftUpgradeComponentNotEnoughWindow : UIGenericW
         _textRequiredCount.Text = $"{ItemRequired}";
         _textName.Text = ZContentManager.Assets.GetItem(ItemID).Name;
         _rewardItem.Assign(ItemID, $"{ItemCount}");
+        _textFits.Text = DescribeFit(ItemID);
         string flights = string.Join(LocalizationManager.Get(Comma), ZUtility.GetStagesWithReward(ItemID).Select(ZUtility.GetStageTitle));
         _textFlights.Text = flights.Length == 0 ? LocalizationManager.Get(NotEnough) : LocalizationManager.Format(NotEnoughButFlown, flights);
     }
@@ -61,6 +65,17 @@ public sealed class UIHangarAircraftUpgradeComponentNotEnoughWindow : UIGenericW
         });
         _btnGoStore.Click.Add(() => UIShortcut.GoMallGacha(WorkshopParcels));
         _btnGoMission.Click.Add(ButtonGoMissionOnClick);
+    }
+
+    private static string DescribeFit(long component)
+    {
+        if (ZentorDocument.Instance?.Items.GetValueOrDefault(component) is not { } wanted)
+            return "";
+        string fits = LocalizationManager.Format(Fitting, ZUtility.GetSeriesTitle(wanted.Series), LocalizationManager.Get(CommonName + (int)wanted.Rarity - (int)Rarity.Common));
+        string[] others = [.. ZUtility.GetOwnedItemByType(ItemType.Components).Select(item => ZentorDocument.Instance.Items[item.DesignID])
+            .Where(item => item.WeaponCategory == wanted.WeaponCategory && item.Rarity == wanted.Rarity && item.Series != wanted.Series)
+            .Select(item => ZUtility.GetSeriesTitle(item.Series)).Distinct()];
+        return others.Length == 0 ? fits : $"{fits}\n{LocalizationManager.Format(OtherSeries, string.Join(LocalizationManager.Get(Comma), others))}";
     }
 
     private void ButtonGoMissionOnClick() => ZUtility.ShowMessageWindow(new UIMessageWindow.MessageCmd

@@ -19,6 +19,7 @@ public sealed partial class UIHangarAircraftUpgradeWindow : UIGenericWindow
 
     [FromTemplate] private readonly UIButton _btnClose = null!;
     [FromTemplate] private readonly UIText _textAircraftName = null!;
+    [FromTemplate] private readonly UIText _textSeries = null!;
     [FromTemplate] private readonly UIRarity _uiAircraftRarity = null!;
     [FromTemplate] private readonly UIAbilityItem[] _abilities = null!;
     [FromTemplate] private readonly UIText _textAircraftUpgradedCount = null!;
@@ -192,6 +193,7 @@ public sealed partial class UIHangarAircraftUpgradeWindow : UIGenericWindow
     private void RefreshAircraftBasicInfo()
     {
         _textAircraftName.Text = ZContentManager.Assets.GetAircraft(_aircraftData.DesignID).Name;
+        _textSeries.Text = ZUtility.GetSeriesAndRole(_aircraftData.Design);
         _uiAircraftRarity.Rarity = (int)_aircraftData.Design.Star;
         _textAircraftUpgradedCount.Text = $"{_aircraftData.UpgradedCount}";
         _textAircraftUpgradableCount.Text = $"/ {_aircraftData.UpgradableCount}";

@@ -1,0 +1,27 @@
+using Zentor.Game.App;
+
+namespace Zentor.Windows.Tests;
+
+public sealed class HelmetTests : IDisposable
+{
+    private readonly HeadlessGame _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void Each_locked_helmet_says_where_it_waits()
+    {
+        _game.SignIn();
+        List<ZItemGridItemData> helmets = _game.Open<UIHelmetChangingWindow>().Object.GetBelow<UIItemTesselGridAdapter>()!.Data;
+        _game.Run(() => Wait.Until(() => helmets.Count > 0));
+        ZItemGridItemData[] locked = [.. helmets.Where(helmet => helmet.NotOwned)];
+        Assert.NotEmpty(locked);
+        foreach (ZItemGridItemData helmet in locked)
+        {
+            _game.Do(() => helmet.OnClick!(helmet));
+            _game.Run(() => Wait.Until(() => _game.Windows.TopWindow is UIFloatingWindow { Performing: false }));
+            Assert.True(_game.Shows(ZContentManager.Assets.GetItem(helmet.Data!.DesignID).Name));
+            _game.Close(_game.Windows.TopWindow!);
+        }
+    }
+}
