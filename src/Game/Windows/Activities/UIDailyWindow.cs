@@ -43,6 +43,7 @@ public sealed class UIDailyWindow : UIGenericWindow
     private bool _isNewbie;
     private bool _isDisplay;
     private bool _inited;
+    private Task _leaving = Task.CompletedTask;
     private readonly Occasion _finish = new();
 
     public static bool IsCurrentlyHasNewbieLoginReward() => TrackOf(isNewbie: true).IsPending;
@@ -84,7 +85,10 @@ public sealed class UIDailyWindow : UIGenericWindow
         ZUtility.SetImageAsync(_ImageIcon, today.Item).Forget();
     }
 
-    protected override void OnWindowAwake() => _CloseButton.Click.AddOnce(ButtonCloseOnClick);
+    /// <summary>Takes the day's reward, like the button.</summary>
+    public override Task GoBack() => _leaving.IsCompleted ? _leaving = ButtonCloseOnClick() : Task.CompletedTask;
+
+    protected override void OnWindowAwake() => _CloseButton.Click.Add(GoBack);
 
     protected override void OnClosed() => _finish.Come();
 

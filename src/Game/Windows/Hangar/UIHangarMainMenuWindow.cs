@@ -1,3 +1,4 @@
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
@@ -15,6 +16,9 @@ public sealed partial class UIHangarMainMenuWindow : UIGenericWindow, IDrag, ISc
         PurchaseContent = 2,
         Skin = 3,
     }
+
+    /// <summary>Key in the game data for the page with which the hangar opens next time, when the player comes back to it.</summary>
+    public const string FirstPageKey = "Hangar.FirstPage";
 
     /// <summary>Change of the scale for one step of the wheel.</summary>
     private const float ZoomStep = 0.05f;
@@ -52,13 +56,13 @@ public sealed partial class UIHangarMainMenuWindow : UIGenericWindow, IDrag, ISc
         _turns.MoveTo((int)uiPageType, again: true).Forget();
     }
 
-    /// <summary>Goes back to the first page. On that one it does nothing.</summary>
+    /// <summary>Goes back one page, for the arrow on the screen and for Escape.</summary>
     public override Task GoBack()
     {
         if (_goal == UIPageType.Home)
             ZLobbyModule.LeavePage();
         else
-            MoveToPage(UIPageType.Home, false);
+            MoveToPage(_goal == UIPageType.PurchaseContent ? UIPageType.PurchaseCategory : UIPageType.Home, false);
         return Task.CompletedTask;
     }
 
@@ -86,7 +90,7 @@ public sealed partial class UIHangarMainMenuWindow : UIGenericWindow, IDrag, ISc
         RefreshSellableAircraft();
         RefreshAircraftInfo(); // does nothing before the first aircraft was selected
         _turns.Reset();
-        EnterHome().Forget();
+        EnterFirst().Forget();
         Stage?.StartAutoRotate();
     }
 
@@ -108,10 +112,11 @@ public sealed partial class UIHangarMainMenuWindow : UIGenericWindow, IDrag, ISc
         _sign.SetActive(_goal is UIPageType.Home or UIPageType.Skin);
     }
 
-    private async Task EnterHome()
+    private async Task EnterFirst()
     {
+        var first = (UIPageType)GameData.GetAndRemoveData(FirstPageKey, (int)UIPageType.Home);
         await Wait.While(() => IsAircraftModelLoading, Disabled); // a model may still be loading from the last time
-        MoveToPage(UIPageType.Home, false);
+        MoveToPage(first, false);
     }
 
     private async Task ButtonAircraftInfoOnClick()

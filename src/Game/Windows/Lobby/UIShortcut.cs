@@ -1,5 +1,6 @@
 using Zentor.Core;
 using Zentor.Engine;
+using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
@@ -78,12 +79,13 @@ public sealed class UIShortcut : Component, IPointerClick
         if (UIPageButtonBar.Instance is not { } bar)
             return;
         int before = ZLobbyModule.Instance?.CurrentPageIndex ?? -1;
+        var part = (UIHangarMainMenuWindow.UIPageType)((UIWindowManager.Instance?.FindWindow(ZDefine.WINDOW_HANGAR_MAIN_MENU) as UIHangarMainMenuWindow)?.GetPageType() ?? 0);
         ZLobbyModule.Instance?.SetMoveToPageForcibly(nameof(UIShortcut), true);
         try
         {
             await bar.GoPage((int)page, preload: true, showFadeEffect: true);
-            if (ZLobbyModule.Instance is { } lobby && lobby.CurrentPageIndex == (int)page && before != (int)page)
-                lobby.CameFrom = before; // Escape leads back there
+            if (ZLobbyModule.Instance is { } lobby && lobby.CurrentPageIndex == (int)page && before >= 0 && before != (int)page)
+                lobby.CameFrom = ((ZLobbyModule.LobbyPage)before, part); // Escape leads back there
         }
         finally
         {

@@ -1,3 +1,4 @@
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Rules;
 using Zentor.Game.Tutorial;
@@ -17,15 +18,22 @@ public sealed partial class ZLobbyModule : IUpdateHandler
     /// <summary>Seconds for which the key press is remembered while a window opens or a request runs.</summary>
     private const double BackKeyKept = 2;
 
-    /// <summary>Index of the page whose shortcut has led to the current one; -1 for none. Every change of pages clears it.</summary>
-    internal int CameFrom { get; set; } = -1;
+    /// <summary>Seconds in which a further press still belongs to the one before. It closes windows, but never asks whether to quit.</summary>
+    private const double QuickPress = 1;
+
+    /// <summary>The page whose shortcut has led to the current one, and the part of it that was shown. Every change of pages clears it.</summary>
+    internal (LobbyPage Page, UIHangarMainMenuWindow.UIPageType Part)? CameFrom { get; set; }
 
     private double _backKeyUntil;
+    private double _pressedAt = double.MinValue;
+    private bool _isQuickPress;
     private UIGenericWindow? _backKeyFor; // null when a window is opening or closing
 
     public void OnUpdateManaged()
     {
         bool pressed = Input.WentDown(Key.Escape);
+        if (pressed)
+            (_isQuickPress, _pressedAt) = (Time.RealNow < _pressedAt + QuickPress, Time.RealNow);
         if (pressed && !GameTools.IsGuideFinished())
         {
             if (TooltipManager.Instance is { IsWindowShown: true } explanation)
@@ -80,10 +88,16 @@ public sealed partial class ZLobbyModule : IUpdateHandler
     /// </summary>
     public static void LeavePage()
     {
-        if (Instance is { CameFrom: >= 0 and var before })
-            UIPageButtonBar.Instance!.GoPage(before, preload: true, showFadeEffect: true).Forget();
-        else
+        if (Instance is { CameFrom: { } before })
+        {
+            if (before.Page == LobbyPage.Hangar)
+                GameData.SetData(UIHangarMainMenuWindow.FirstPageKey, (int)before.Part);
+            UIPageButtonBar.Instance!.GoPage((int)before.Page, preload: true, showFadeEffect: true).Forget();
+        }
+        else if (Instance is not { _isQuickPress: true })
+        {
             AndroidQuitConfirmWindow();
+        }
     }
 
     /// <summary>Asks whether to quit.</summary>

@@ -13,6 +13,7 @@ public abstract class UIShowWindow : UIGenericWindow
     [FromTemplate] private readonly TimelineController _timelineController = null!;
 
     private TaskCompletionSource? _taskCompletion;
+    private Task _leaving = Task.CompletedTask;
 
     protected virtual string Timeline => "Init";
 
@@ -52,7 +53,12 @@ public abstract class UIShowWindow : UIGenericWindow
 
     protected Task Play(string timeline) => _timelineController.Play(timeline);
 
-    protected override void OnWindowAwake() => _closeButton.Click.AddOnce(async () =>
+    /// <summary>Brings a running animation to its end. Afterwards it closes the window.</summary>
+    public override Task GoBack() => _leaving.IsCompleted ? _leaving = Leave() : Task.CompletedTask;
+
+    protected override void OnWindowAwake() => _closeButton.Click.Add(GoBack);
+
+    private async Task Leave()
     {
         if (!IsAnimaDone)
         {
@@ -62,7 +68,7 @@ public abstract class UIShowWindow : UIGenericWindow
 
         await OnDismissed();
         await Close();
-    });
+    }
 
     /// <summary>Brings a running animation to its end, so that the window can be used again.</summary>
     protected override void OnClosing()
