@@ -58,6 +58,9 @@ public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
     /// <summary>Flies a little higher or lower than the one before, so that of two that cross one passes over the other.</summary>
     public bool Staggered { get; set; }
 
+    /// <summary>A shot of any kind. None is seen or heard any more once the battle is won.</summary>
+    public bool Fired { get; set; }
+
     /// <summary>Carries a sign that must stay readable, so it doesn't turn with its direction.</summary>
     public bool Upright { get; set; }
 

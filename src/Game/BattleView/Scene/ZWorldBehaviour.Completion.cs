@@ -10,6 +10,9 @@ public sealed partial class ZWorldBehaviour
     private const float SlowMotion = 0.2f;
     private const float SlowSeconds = 0.9f;
 
+    /// <summary>True when the battle is won. The team's guns go on in the battle's rules, but nobody wants to see them fire at an empty sky.</summary>
+    private bool _isWon;
+
     /// <summary>
     /// Destroys the battle's scene, wherever it hangs. The battle's module leaves that to others, because the scene stays visible behind
     /// the result.
@@ -78,6 +81,7 @@ public sealed partial class ZWorldBehaviour
             return;
 
         world.Flags = world.Flags.Set(ZWorldFlags.Reacting);
+        _isWon = state == ZStageState.Completed;
         MenuBehaviour?.Hide();
         if (MoveBehaviour != null)
             MoveBehaviour.EnablePause = false;

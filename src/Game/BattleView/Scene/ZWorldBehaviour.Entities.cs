@@ -34,7 +34,7 @@ public sealed partial class ZWorldBehaviour
 
     public IEntityBehaviour? NewBehaviour(string asset, int phases)
     {
-        if (string.IsNullOrWhiteSpace(asset))
+        if (string.IsNullOrWhiteSpace(asset) || _isWon && Assets.EntityAssets.GetValueOrDefault(asset)?.Sample is { Fired: true })
             return null;
         SceneObject parent =
             ((Int32Flags)phases).Any(ZEntityPhases.Grounded) ? TileMapManager.GroundedEntitiesNode
