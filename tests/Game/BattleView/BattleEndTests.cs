@@ -92,6 +92,21 @@ public sealed class BattleEndTests
     }
 
     [Fact]
+    public void Guns_are_seen_to_fire_until_the_battle_is_won()
+    {
+        using var battle = new BattleScene(BattleScene.Training);
+        battle.Game.Wait(4);
+        Assert.NotEmpty(Seen());
+        battle.World.Flags = battle.World.Flags.Set(ZWorldFlags.BossDefeated);
+        battle.Game.Wait(0.2);
+        HashSet<ZEntity> before = [.. battle.World.Entities];
+        battle.Game.Wait(2);
+        Assert.DoesNotContain(Seen(), shot => !before.Contains(shot));
+
+        IEnumerable<ZEntity> Seen() => battle.World.Entities.Where(entity => entity.Tags.Any(ZTags.PROJ_ALL) && entity.Behaviour != null);
+    }
+
+    [Fact]
     public void Enemies_that_the_last_wave_took_along_show_no_fire_any_more()
     {
         using var battle = new BattleScene(BattleScene.Training);

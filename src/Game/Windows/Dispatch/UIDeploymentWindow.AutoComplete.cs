@@ -6,6 +6,8 @@ namespace Zentor.Game.Windows;
 // Fills all teams automatically, beginning with the one for which the player has the best match.
 public sealed partial class UIDeploymentWindow
 {
+    private const long ChosenElsewhere = 810005557;
+
     // Entities that can't be chosen. The order of the teams still depends on the previous lists.
     private HashSet<long> _OnDutyAirplaneAutoCompleteList = [], _OnDutyPilotAutoCompleteList = [];
 
@@ -27,7 +29,12 @@ public sealed partial class UIDeploymentWindow
         int freeAircraft = aircraft.Count - busyAircraft.Count, freePilots = pilots.Count - busyPilots.Count;
         if (freeAircraft < mission.Number || freePilots < mission.Number)
         {
-            ZUtility.ShowFloatingWindow(LocalizationManager.Format(ZDefine.LOCALIZATION_DEPLOYMENT_AUTO_COMPLETE_FAIL, mission.Number, freeAircraft, freePilots), true);
+            string hint = LocalizationManager.Format(ZDefine.LOCALIZATION_DEPLOYMENT_AUTO_COMPLETE_FAIL, mission.Number, freeAircraft, freePilots);
+            ZDeploymentGridItemData[] unsent = [.. others.Where(other => other.IsFree)];
+            int chosenAircraft = unsent.Sum(other => other.AirplaneArray.Count(one => one != null)), chosenPilots = unsent.Sum(other => other.PilotArray.Count(one => one != null));
+            if (chosenAircraft + chosenPilots > 0)
+                hint += "\n" + LocalizationManager.Format(ChosenElsewhere, chosenAircraft, chosenPilots);
+            ZUtility.ShowFloatingWindow(hint, true);
             return;
         }
 
