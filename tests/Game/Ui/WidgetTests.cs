@@ -41,6 +41,27 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void A_tip_is_shown_only_when_loading_takes_a_moment_and_then_stays_until_it_was_read()
+    {
+        var tip = Make<UIRandomLoadingTips>("widget/LoadingTips");
+        CanvasGroup seen = tip.Object.Get<CanvasGroup>()!;
+        _game.Wait(0.8);
+        Assert.Equal((false, 0), (tip.IsBeingRead, seen.Alpha));
+        _game.Wait(1);
+        Assert.Equal((true, 1), (tip.IsBeingRead, seen.Alpha));
+        _game.Wait(3);
+        Assert.False(tip.IsBeingRead);
+
+        _game.Do(() => tip.Object.SetActive(false));
+        _game.Do(() => tip.Object.SetActive(true));
+        _game.Wait(2);
+        Assert.True(tip.IsBeingRead);
+        Input.Post(new InputEvent(InputKind.PointerDown, 0, default)); // somebody in a hurry
+        _game.Step();
+        Assert.False(tip.IsBeingRead);
+    }
+
+    [Fact]
     public void Requests_come_in_one_after_the_other()
     {
         var menu = Make<UIMainRequestMenu>("widget/RequestMenu");

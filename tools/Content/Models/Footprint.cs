@@ -45,5 +45,20 @@ public readonly struct Footprint
         return Vector2.Max(Vector2.Abs(own) - _half, Vector2.Zero).Length();
     }
 
+    /// <summary>True when the two cover the same ground, on a tile of this length or its neighbours.</summary>
+    public bool Meets(Footprint other, float tileLength)
+    {
+        Vector2 apart = other._middle - _middle;
+        apart.Y -= tileLength * MathF.Round(apart.Y / tileLength);
+        Footprint self = this;
+        Vector2[] sides = [Across, _along, other.Across, other._along];
+        return sides.All(side => MathF.Abs(Vector2.Dot(apart, side)) < self.Reach(side) + other.Reach(side));
+    }
+
+    private Vector2 Across => new(_along.Y, -_along.X);
+
+    /// <summary>From the middle to the furthest point in this direction.</summary>
+    private float Reach(Vector2 way) => MathF.Abs(Vector2.Dot(way, Across)) * _half.X + MathF.Abs(Vector2.Dot(way, _along)) * _half.Y;
+
     private Vector2 Turned(Vector2 own) => new(own.X * _along.Y + own.Y * _along.X, own.Y * _along.Y - own.X * _along.X);
 }

@@ -31,7 +31,7 @@ public sealed class TerrainBuilder
     public TerrainBuilder(Library library, string name)
     {
         _library = library;
-        _tile = library.Read<TerrainDescription>(name);
+        _tile = library.Read<TerrainDescription>(name).Seen();
         (_width, _length) = (_tile.Size[0], _tile.Size[1]);
         _noise = new PeriodicNoise(_tile.Seed, _length);
         _roads = [.. _tile.Roads.Select(row => new Road(row, _length))];
@@ -255,7 +255,7 @@ public sealed class TerrainBuilder
         const float Buried = 0.35f; // of its height
         BuiltModel prop = Prop(row.Word!).Model;
         var below = new Footprint(prop, x, z, heading, size);
-        if (MathF.Abs(x) + below.Narrowest > _width / 2 || _taken.Any(other => other.Distance(x, z, _length) < below.Narrowest * 0.8f))
+        if (MathF.Abs(x) + below.Narrowest > _width / 2 || _taken.Any(other => other.Meets(below, _length)))
             return null;
         float[] heights = [Height(x, z), .. below.Corners.Select(corner => Height(corner.X, corner.Y))];
         if (heights.Min() < row[1] || heights.Max() - heights.Min() > Buried * size * prop.Max.Y / ModelBuilder.UnitsPerMetre)

@@ -5,6 +5,7 @@ public sealed record TerrainDescription
 {
     public string Name { get; init; } = "";
     public string? Like { get; init; } // another tile, whose fields are used where this one has none
+    public bool Mirror { get; init; }         // what stands on the ground changes sides; noise, river and the ends stay, so that the tile still fits its neighbours
     public float[] Size { get; init; } = [320, 480]; // width, length
     public float Cell { get; init; } = 7;
     public int Seed { get; init; }
@@ -21,6 +22,18 @@ public sealed record TerrainDescription
     public string Cliff { get; init; } = "#000000";
     public Row[] Scatter { get; init; } = []; // count, height from, to, steepest slope, size from, to, prop
     public Row[] Place { get; init; } = [];   // x, z, heading, size, prop
+
+    /// <summary>The tile as it is built, with <see cref="Mirror"/> carried out.</summary>
+    public TerrainDescription Seen() => !Mirror ? this : this with
+    {
+        Islands = Turn(Islands, at => at == 0),
+        Pads = Turn(Pads, at => at == 0),
+        Roads = Turn(Roads, at => at % 2 == 1), // after the width, x and z take turns
+        Place = Turn(Place, at => at is 0 or 2),
+    };
+
+    private static Row[] Turn(Row[] rows, Func<int, bool> changes) =>
+        [.. rows.Select(row => row with { Numbers = [.. row.Numbers.Select((number, at) => changes(at) ? -number : number)] })];
 }
 
 public sealed record CanyonDescription

@@ -13,6 +13,7 @@ public sealed class ZTileMapBehaviour : Component
 
     private readonly List<SceneObject> _laid = [];
     private int _next;
+    private int _count; // of the pieces laid so far
 
     public float TileLength { get; set; } = 48;
 
@@ -25,6 +26,13 @@ public sealed class ZTileMapBehaviour : Component
     /// <summary>The pieces, laid in turns. At least two, because a piece can't lie in two places.</summary>
     [FromTemplate]
     public SceneObject[] Pieces { get; set; } = [];
+
+    /// <summary>
+    /// Pieces without anything that one would know again. They follow once each of the others was laid, so that a flight shows no landmark
+    /// twice. At least two, or none: then the others are laid again.
+    /// </summary>
+    [FromTemplate(Optional = true)]
+    public SceneObject[] QuietPieces { get; set; } = [];
 
     /// <summary>Pieces for the end of the way, without obstacles for the ship that waits there. At least two, or none.</summary>
     [FromTemplate(Optional = true)]
@@ -78,7 +86,7 @@ public sealed class ZTileMapBehaviour : Component
             Front.SetActive(front);
         }
 
-        SceneObject[] pieces = last && LastPieces.Length > 0 ? LastPieces : Pieces;
+        SceneObject[] pieces = last && LastPieces.Length > 0 ? LastPieces : _count++ >= Pieces.Length && QuietPieces.Length > 0 ? QuietPieces : Pieces;
         for (int i = 0; i < pieces.Length; i++)
         {
             SceneObject piece = pieces[_next % pieces.Length];
@@ -127,7 +135,7 @@ public sealed class ZTileMapBehaviour : Component
 
     protected override void OnCreated()
     {
-        foreach (SceneObject piece in Pieces.Concat(LastPieces))
+        foreach (SceneObject piece in Pieces.Concat(QuietPieces).Concat(LastPieces))
             piece.SetActive(false);
     }
 

@@ -17,7 +17,8 @@ public sealed partial class ZBattleUIBehaviour
     private const long Won = 810005016, JourneysEnd = ZDefine.LOCALIZATION_BATTLE_RESULT_UNLIMITED_VICTORY, OnlyPractice = 810005110;
     private const long
         TurnBackTitle = ZDefine.LOCALIZATION_BATTLE_TITLE_LEAVE_BATTLE,
-        TurnBackMessage = ZDefine.LOCALIZATION_BATTLE_MESSAGE_LEAVE_BATTLE;
+        TurnBackMessage = ZDefine.LOCALIZATION_BATTLE_MESSAGE_LEAVE_BATTLE,
+        CountsWhenShotDown = 810005241;
     private const long
         Defeat = ZDefine.LOCALIZATION_BATTLE_DEFEAT_TITLE,
         DefeatInRace = ZDefine.LOCALIZATION_BATTLE_DEFEAT_TITLE_PVP,
@@ -87,6 +88,8 @@ public sealed partial class ZBattleUIBehaviour
         GameData.SetData(ZDefine.KEY_GAME_LAST_FLIGHT_WON, true);
         UpdateHPEffect(1); // ends the warning of low hit points
         m_Mileage.ShowEnemiesLeft(0);
+        if (Stage is { PVP: false, MileageMode: ZMileageMode.Limited })
+            m_Mileage.AssignLimited(1, 0); // who has beaten everybody has arrived, as the result counts it, too
         if (m_WorldBehaviour.IsFreezed)
             m_WorldBehaviour.Unfreeze();
         // Lets the last explosions be seen first.
@@ -209,7 +212,10 @@ public sealed partial class ZBattleUIBehaviour
     [BoundInTemplate]
     public async Task OnExit()
     {
-        if (await MessageBox.Instance!.Show(TurnBackTitle, TurnBackMessage, MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Warning) == MessageBox.UserSelection.Yes)
+        string message = Texts.Get(TurnBackMessage);
+        if (Stage.MileageMode == ZMileageMode.Unlimited)
+            message += '\n' + Texts.Get(CountsWhenShotDown);
+        if (await MessageBox.Instance!.Show(Texts.Get(TurnBackTitle), message, MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Warning) == MessageBox.UserSelection.Yes)
             OnDirectExit();
     }
 

@@ -4,13 +4,40 @@ using Zentor.Game.Client;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Shows a random tip for the player's level each time it is enabled.</summary>
-public sealed class UIRandomLoadingTips : Component
+/// <summary>
+/// Shows a random tip for the player's level each time it is enabled. It appears only when loading takes a moment, and then stays until it
+/// was read or the player presses a button.
+/// </summary>
+public sealed class UIRandomLoadingTips : Component, IUpdateHandler
 {
+    private const float AppearsAfter = 1, ReadSeconds = 3.2f, FadeSeconds = 0.2f;
+
+    [FromTemplate] private readonly CanvasGroup _group = null!;
     [FromTemplate] private readonly UIText _text = null!;
     [FromTemplate] private readonly UIText _title = null!;
 
-    protected override void OnEnabled() => showTips();
+    private float _seconds; // since it was enabled
+    private bool _isRead;
+
+    /// <summary>True while the loading panel should stay for the tip.</summary>
+    public bool IsBeingRead => Object.ActiveInHierarchy && !_isRead && _seconds is > AppearsAfter and < AppearsAfter + ReadSeconds;
+
+    protected override void OnEnabled()
+    {
+        _seconds = _group.Alpha = 0;
+        _isRead = false;
+        showTips();
+        UpdateManager.Add(this);
+    }
+
+    protected override void OnDisabled() => UpdateManager.Remove(this);
+
+    public void OnUpdateManaged()
+    {
+        _seconds += Time.RealDelta;
+        _group.Alpha = Math.Clamp((_seconds - AppearsAfter) / FadeSeconds, 0, 1);
+        _isRead |= _seconds > AppearsAfter && Input.Events.Any(what => what.Kind is InputKind.PointerDown or InputKind.KeyDown);
+    }
 
     private void showTips()
     {

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Networking;
 
@@ -26,7 +27,7 @@ public class UIBattleResult_Items : UIBattleResult_AnimatedPart
         int found = context.Result is NetStageResultAck { DropCoin: var coins } ? coins : 0;
         _foundText?.Object.SetActive(found > 0);
         if (_foundText != null)
-            _foundText.Text = string.Format(CultureInfo.CurrentCulture, Texts.Get(FoundCoins), found);
+            _foundText.Text = string.Format(CultureInfo.CurrentCulture, Texts.Get(FoundCoins), NumberTexts.Grouped[found]);
         switch (context.Result)
         {
             case NetStageResultAck ack:

@@ -41,7 +41,7 @@ public sealed class UIBattleResult_Reputation : UIBattleResult_AnimatedPart
         ZUtility.SetTodayBestRecord(context.MissionID, result_TotalPrestige);
         AudioManager.PlaySound(CountSound);
         _reputationText.Rect.ScaleTo(1.2f, StepSeconds).Unscaled();
-        Tween.Count((long)context.Score.StageTotalReputation, result_Prestige, StepSeconds, value => _reputationText.Text = $"{value}", this).Unscaled();
+        Tween.Count((long)context.Score.StageTotalReputation, result_Prestige, StepSeconds, value => _reputationText.Text = NumberTexts.Grouped[value], this).Unscaled();
         await Wait.RealSeconds(StepSeconds, Disabled);
 
         int extra = result_TotalPrestige - result_Prestige;
@@ -55,7 +55,7 @@ public sealed class UIBattleResult_Reputation : UIBattleResult_AnimatedPart
         _reputationExtraText.FadeTo(1, StepSeconds).Unscaled();
         await Wait.RealSeconds(StepSeconds, Disabled);
         AudioManager.PlaySound(CountSound);
-        Tween.Count(0L, extra, StepSeconds, value => _reputationExtraText.Text = $"+{value}", this).Unscaled();
+        Tween.Count(0L, extra, StepSeconds, value => _reputationExtraText.Text = "+" + NumberTexts.Grouped[value], this).Unscaled();
         await Wait.RealSeconds(RestSeconds, Disabled);
     }
 }
