@@ -110,7 +110,7 @@ internal static class GuidePointers
     public static UIPointer PointAt(SceneObject target, bool isInUse)
     {
         Area area = ClickableMask.Instance!.AreaOf(target);
-        float words = WordsOf(target, area) - Gap;
+        float words = WordsOf(target, area) - 2 * Gap;
         float tip = isInUse ? Math.Clamp(words, area.Min.X + Inside, area.Min.X + Within) : Math.Min(area.Min.X + InsideWide, words);
         bool fromBelow = area.Min.Y > AboveTabs, isWide = !isInUse && area.Size.X > Wide && tip - Length * SmallOnWide > ClickableMask.Instance.Rect.Area.Min.X;
         bool onIt = !fromBelow && (isInUse || isWide);
