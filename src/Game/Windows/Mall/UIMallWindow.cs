@@ -49,7 +49,7 @@ public sealed partial class UIMallWindow : UIGenericWindow
     {
         if (!IsOwnPage)
             return Close();
-        ZLobbyModule.AndroidQuitConfirmWindow();
+        ZLobbyModule.LeavePage();
         return Task.CompletedTask;
     }
 
