@@ -10,10 +10,7 @@ if (SessionSettings.Parse(args) is not { } settings)
 
 try
 {
-    // Let the servers' day begin at four in the morning, local time, so that it
-    // doesn't change while the player is up in the evening.
-    int night = (int)Math.Floor(4 - DateTimeOffset.Now.Offset.TotalHours);
-    using var session = new Session(settings with { DayBegins = (night + 24) % 24 });
+    using var session = new Session(settings with { DayBegins = SessionSettings.Night });
     session.Run();
     return 0;
 }

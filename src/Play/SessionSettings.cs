@@ -32,6 +32,12 @@ public sealed record SessionSettings
     public int? DayBegins { get; init; }
 
     /// <summary>
+    /// The hour in UTC at which it is four in the morning here. The days of the game begin then, so that none ends while the player is up in
+    /// the evening.
+    /// </summary>
+    public static int Night => ((int)Math.Floor(4 - DateTimeOffset.Now.Offset.TotalHours) + 24) % 24;
+
+    /// <summary>
     /// Gets the address of this machine's lobby and returns the one to which the
     /// client connects. Tests and tools put a proxy in between.
     /// </summary>

@@ -96,6 +96,26 @@ public sealed class ZLobbyModuleTests : IDisposable
     }
 
     [Fact]
+    public void From_a_page_that_a_shortcut_opened_the_way_leads_back()
+    {
+        Move((int)ZLobbyModule.LobbyPage.Hangar, preload: false, fade: false);
+        _world.Within(() =>
+        {
+            UIShortcut.GoMallGeneral();
+            return true;
+        });
+        _world.Step(10);
+        Assert.Equal((int)ZLobbyModule.LobbyPage.Shop, _lobby.CurrentPageIndex);
+        _world.Within(() =>
+        {
+            ZLobbyModule.LeavePage();
+            return true;
+        });
+        _world.Step(10);
+        Assert.Equal((int)ZLobbyModule.LobbyPage.Hangar, _lobby.CurrentPageIndex);
+    }
+
+    [Fact]
     public void The_pointer_is_held_until_the_last_mask_ends()
     {
         _lobby.ShowBlockMask(0.5f);

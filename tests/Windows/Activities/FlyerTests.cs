@@ -25,7 +25,7 @@ public sealed class FlyerTests
     }
 
     [Fact]
-    public void Flyers_come_by_themselves_once_an_evening_and_only_of_what_is_open()
+    public void Flyers_come_by_themselves_once_an_evening_and_only_of_what_is_open_and_new()
     {
         using var game = new HeadlessGame();
         game.SignIn();
@@ -38,16 +38,23 @@ public sealed class FlyerTests
             return count;
         }
 
-        int all = Come(unasked: false);
-        BeginAnew(hours: 7);
+        game.Do(ZUtility.ResetCache);
         int open = Come(unasked: true);
-        Assert.InRange(open, 0, all - 1); // the endless run is on each day, and still locked
         game.Servers.Patron.Practise(ZClient.Account!.ID.ID);
         game.Run(() => ZClient.Instance!.GetPlayerUpdate());
         BeginAnew(hours: 7);
-        Assert.Equal(all, Come(unasked: true));
+        int opened = Come(unasked: true);
+        Assert.NotEqual(0, opened); // the endless run is on each day, and was locked
+        BeginAnew(hours: 7);
+        Assert.Equal(0, Come(unasked: true));
+        int all = Come(unasked: false);
+        Assert.Equal(open + opened, all);
+
+        game.Do(() => ZUtility.UpdateItemRecord("PosterNew", [])); // all are new again
         BeginAnew(hours: 5);
         Assert.Equal(0, Come(unasked: true));
+        BeginAnew(hours: 2);
+        Assert.Equal(all, Come(unasked: true));
 
         static void BeginAnew(int hours)
         {

@@ -49,6 +49,17 @@ public sealed class HangarPagesTests : IDisposable
     }
 
     [Fact]
+    public void A_flight_is_named_for_a_blueprint_until_its_first_win()
+    {
+        const long ForTheBellows = 53000009, OldKeelhaul = 20000105;
+        foreach ((bool won, long expected) in new[] { (false, OldKeelhaul), (true, 0) })
+        {
+            ZUtility.UpdateStageStatus([new Networking.StageStatus(OldKeelhaul, won, 1, 1)]);
+            Assert.Equal(expected, ZUtility.FindStageWithExtra(ForTheBellows));
+        }
+    }
+
+    [Fact]
     public void Details_count_aloud_for_as_long_as_their_bars_run()
     {
         UIHangarAircraftInfoWindow details = _game.Open<UIHangarAircraftInfoWindow>(window => window.Assign(ZUtility.GetOwnedAircraft()[0], 0));

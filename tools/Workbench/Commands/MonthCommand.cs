@@ -1,5 +1,6 @@
 using System.CommandLine;
 using Zentor.Design;
+using Zentor.Play;
 using Zentor.Server;
 using Zentor.Workbench.Month;
 
@@ -7,12 +8,15 @@ namespace Zentor.Workbench.Commands;
 
 public sealed class MonthCommand : BenchCommand
 {
+    /// <summary>Seconds after the beginning of a day, at four in the morning, at which its last visit begins: eight in the evening.</summary>
+    private const int Evening = 16 * 3_600;
+
     private readonly Option<int> _days = Number("--days", 28, "How long it plays");
     private readonly Option<int> _visits = Number("--visits", 1, "Visits a day");
     private readonly Option<int> _minutes = Number("--minutes", 60, "Minutes of each visit");
     private readonly Option<int> _luck = Number("--luck", 0, "Another number, other battles");
     private readonly Option<bool> _diary = new("--diary") { Description = "Tells of every day, and how each new flight of the campaign went" };
-    private readonly Option<string?> _keep = new("--keep") { Description = "A folder for the account, which ./play --data DIR then goes on with" };
+    private readonly Option<string?> _keep = new("--keep") { Description = "A folder for the account, which ./play --data DIR then goes on with, as its player would on the morning after" };
 
     public MonthCommand() : base("month",
         "Has a player made of rules play for some weeks, on real servers whose clock is set forward, and tells after each day of the first week and then after each week how far that led: "
@@ -27,11 +31,12 @@ public sealed class MonthCommand : BenchCommand
         if (keep != null && Directory.Exists(keep) && Directory.EnumerateFileSystemEntries(keep).Any())
             throw new CommandException($"{keep} isn't empty");
         string folder = keep == null ? Directory.CreateTempSubdirectory("zentor-month-").FullName : Directory.CreateDirectory(keep).FullName;
-        var clock = new ForwardClock(keep == null ? new(2026, 7, 6, 12, 0, 0, TimeSpan.Zero) : DateTimeOffset.UtcNow.AddDays(-days));
-        LocalServers servers = LocalServers.Start(new ServerSettings { Folder = Path.Combine(folder, "servers"), Design = DocumentBuilder.Build(DocumentBuilder.FindSources()), Clock = clock, Built = default });
+        AllDataSheet design = ZentorDocument.Instance = ReadDesign(keep != null);
+        long first = keep == null ? design.DayOf(new DateTimeOffset(2026, 7, 6, 12, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds()) : design.DayOf(DateTimeOffset.UtcNow.ToUnixTimeSeconds()) - days;
+        var clock = new ForwardClock(BeginOf(day: 1, visit: 0));
+        LocalServers servers = LocalServers.Start(new ServerSettings { Folder = Path.Combine(folder, "servers"), Design = ReadDesign(keep != null), Clock = clock, Built = default }); // their own, since the flights change the other
         try
         {
-            AllDataSheet design = ZentorDocument.Instance = DocumentBuilder.Build(DocumentBuilder.FindSources()); // the flights change theirs
             var flights = new FlownFlights(design);
             using var line = new ServerLine(servers.LoginAddress);
             var player = new MonthPlayer(line, design, flights, clock.Pass, luck);
@@ -40,9 +45,8 @@ public sealed class MonthCommand : BenchCommand
             {
                 for (int visit = 0; visit < visits; visit++)
                 {
-                    DateTimeOffset begun = clock.GetUtcNow();
+                    clock.Reach(BeginOf(day, visit));
                     player.Visit(minutes * 60);
-                    clock.Pass(begun + TimeSpan.FromDays(1) / visits - clock.GetUtcNow());
                 }
 
                 if (diary)
@@ -58,7 +62,7 @@ public sealed class MonthCommand : BenchCommand
             }
 
             if (keep != null)
-                line.HandOver(folder);
+                new Memories(line, design, clock.GetUtcNow().ToUnixTimeSeconds()).Leave(folder, player.LastStage);
             return 0;
         }
         finally
@@ -67,6 +71,18 @@ public sealed class MonthCommand : BenchCommand
             if (keep == null)
                 Directory.Delete(folder, recursive: true);
         }
+
+        // All visits lie between two nights, so that the last one ends yesterday evening.
+        DateTimeOffset BeginOf(int day, int visit) => DateTimeOffset.FromUnixTimeSeconds(design.BeginOf(first + day - 1) + Evening * (visit + 1) / visits);
+    }
+
+    /// <param name="here">With the days of a game that is played on this machine.</param>
+    private static AllDataSheet ReadDesign(bool here)
+    {
+        AllDataSheet design = DocumentBuilder.Build(DocumentBuilder.FindSources());
+        if (here && design.GameConfigs != null)
+            design.GameConfigs.TimeZone = SessionSettings.Night;
+        return design;
     }
 
     /// <summary>A clock that moves only when it is told to.</summary>
@@ -77,5 +93,7 @@ public sealed class MonthCommand : BenchCommand
         public override DateTimeOffset GetUtcNow() => _now;
 
         public void Pass(TimeSpan time) => _now += time;
+
+        public void Reach(DateTimeOffset moment) => _now = moment > _now ? moment : _now;
     }
 }

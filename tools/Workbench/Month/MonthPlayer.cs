@@ -38,6 +38,9 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
     /// <summary>A line for each flight of the campaign that was new or tried again. Since it was emptied last.</summary>
     public List<string> Diary { get; } = [];
 
+    /// <summary>The stage of the campaign that it flew last.</summary>
+    public long LastStage { get; private set; }
+
     /// <param name="difficulty">1 to 3.</param>
     public int Won(int difficulty) => _won.Count(stage => stage / 100 % 100 == difficulty);
 
@@ -60,6 +63,7 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
             Spend();
         }
 
+        HearStories();
         SendOnErrands();
     }
 
@@ -69,6 +73,10 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
     private void Collect()
     {
         line.Ask<NetGetPlayerUpdate, NetGetPlayerUpdateAck>(new(Header, Account.SerialNumber));
+        foreach (sACC_LB_REWARD_INFO board in line.Ask<NetLeaderboardGetRewardList, NetLeaderboardGetRewardListAck>(new(Header)).reward_info_list ?? [])
+            line.Try<NetLeaderboardGetReward, NetLeaderboardGetRewardAck>(new(Header, board.type, board.LB_ID));
+        line.Try<NetPVPDailyReward, NetPVPDailyRewardAck>(new(Header));
+        line.Try<NetPVPExpiredReward, NetPVPExpiredRewardAck>(new(Header));
         if (!line.Try<NetGetLoginReward, NetGetLoginRewardAck>(new(Header, true)))
             line.Try<NetGetLoginReward, NetGetLoginRewardAck>(new(Header, false));
         long[] letters = [.. line.Ask<NetMailList, NetMailListAck>(new(Header, Account.SerialNumber, 0, 100, true)).Mails.Select(letter => letter.MailID)];
@@ -78,6 +86,15 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
             line.Try<NetAchievementReceiveReward, NetAchievementReceiveRewardAck>(new(Header, medal.SerialNumber));
         while (line.Try<NetCommissionUpgrade, NetCommissionUpgradeAck>(new(Header)))
             Bought.Add("a rank");
+    }
+
+    /// <summary>The stories between the stages, each once.</summary>
+    private void HearStories()
+    {
+        long[] stories = [.. design.Stages.Where(stage => stage.Value.SubType == StageSubType.Story).Select(stage => stage.Key)];
+        foreach (StageStatus story in line.Ask<NetStageStatus, NetStageStatusAck>(new(Header, stories, 0)).StageStatusList ?? [])
+            if (story is { Unlock: 1, Pass: false })
+                line.Try<NetStageResult, NetStageResultAck>(new(Header, story.Stage_id, EFleetType.EFleetType_FleetMain, 0, 0, 0, 0, 0, 0, 0));
     }
 
     private void SendOnErrands()
@@ -154,6 +171,7 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
             return false; // no energy left
 
         Flights++;
+        LastStage = _campaign.Contains(best) ? best : LastStage;
         FlownFlights.Flown flown = flights.Fly(best, fleet, IsNew(best) ? luck + Flights : 1);
         if (_campaign.Contains(best) && !_won.Contains(best))
             Diary.Add(FormattableString.Invariant($"{best} {(flown.Won ? "won" : "lost"),-4} flight {Flights}, parts {Parts:0.0}, might {flights.Might(fleet)}/{design.Stages[best].DefaultPower}, {flown.Left:0%} left after {flown.Frames / FixedTime.FramesPerSecond} s"));

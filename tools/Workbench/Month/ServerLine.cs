@@ -52,16 +52,14 @@ internal sealed class ServerLine : IDisposable
     /// <returns>Whether the servers agreed.</returns>
     public bool Try<TRequest, TAck>(TRequest request) where TAck : IZentorNetworkResult => Ask<TRequest, TAck>(request).Result.ResponseCode == RESULT.SUCCEED;
 
-    /// <summary>Writes the files with which the game signs in as this player.</summary>
-    public void HandOver(string folder)
+    /// <summary>Writes what the game needs to sign in as this player.</summary>
+    public void HandOver(string folder, Preferences preferences)
     {
         File.WriteAllText(Path.Combine(folder, "device"), Device);
-        var preferences = new Preferences(Path.Combine(folder, "preferences.json"));
         preferences.Set(ZDefine.KEY_NETWORK_RCODE, _code);
         preferences.Set(ZDefine.KEY_GAME_ACCOUNT_SHOW_ID, Account.ShowID);
         preferences.Set(ZDefine.KEY_GAME_ACCOUNT_ACCOUNT_ID, $"{_account}");
-        if (!preferences.Save())
-            throw new CommandException($"{folder} cannot be written");
+        preferences.Set(ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_AUTHTYPE, "None"); // a guest
     }
 
     public void Dispose() => _lobby.Dispose();

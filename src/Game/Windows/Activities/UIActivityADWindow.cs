@@ -3,6 +3,7 @@ using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Client;
+using Zentor.Game.Highlights;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 using Zentor.Networking;
@@ -10,8 +11,8 @@ using Zentor.Networking;
 namespace Zentor.Game.Windows;
 
 /// <summary>
-/// Advertisements for current events, without those of locked systems. Opens automatically when the lobby does, at most every six hours,
-/// unless the player has switched it off for today.
+/// Advertisements for current events. Opens automatically when the lobby does, with those that the player hasn't seen yet and without those of
+/// locked systems: at most every six hours, unless the player has switched it off for today.
 /// </summary>
 public sealed class UIActivityADWindow : UIGenericWindow
 {
@@ -19,6 +20,11 @@ public sealed class UIActivityADWindow : UIGenericWindow
     private const long Evening = 6 * 3_600;
 
     private const string LastKey = "Activity.AD.Last";
+
+    /// <summary>An event with terms, such as a season, is new again with each.</summary>
+    private const long MostTerms = 100_000;
+
+    private static readonly SeenRecord _seen = new("PosterNew");
 
     [FromTemplate] private readonly UIToggle _showTodayToggle = null!;
     [FromTemplate] private readonly SceneObject _todayRow = null!;
@@ -42,10 +48,11 @@ public sealed class UIActivityADWindow : UIGenericWindow
         if (checkCondition && (GameData.GetData(ZDefine.KEY_ACTIVITY_AD_SHOWED, false) || !CouldAutoShow))
             return null;
         NetOpenADsAck ack = await ZClient.Instance!.OpenADs();
+        _seen.BeginEmpty();
         if (checkCondition)
             ack = ack with
             {
-                ActivityInfoList = [.. (ack.ActivityInfoList ?? []).Where(activity => UIActivityADItem.IsOpen(ZContentManager.Assets.GetActivity(activity.ActivityID).shortcutType))],
+                ActivityInfoList = [.. (ack.ActivityInfoList ?? []).Where(activity => _seen.IsNew(NumberOf(activity)) && UIActivityADItem.IsOpen(ZContentManager.Assets.GetActivity(activity.ActivityID).shortcutType))],
                 ADInfoList = [.. (ack.ADInfoList ?? []).Where(ad => UIActivityADItem.IsOpen((ZActivityContent.ShortcutType)ad.ActionType))],
             };
         if (!ack.Succeed() || (ack.ActivityInfoList ?? []).Length + (ack.ADInfoList ?? []).Length == 0)
@@ -83,6 +90,7 @@ public sealed class UIActivityADWindow : UIGenericWindow
                 first = pictures;
         }
 
+        _seen.See([.. events.Select(NumberOf)]);
         await first; // waits for the first picture, so that the window isn't empty when it opens
         _banners.Begin();
         SaveManager.SetInt(ZDefine.KEY_ACTIVITY_AD_TODAT_MONTH, System.DateTime.UtcNow.Month);
@@ -92,6 +100,9 @@ public sealed class UIActivityADWindow : UIGenericWindow
 
     [BoundInTemplate]
     public void OnShowTodayToggle(bool isOn) => SaveManager.SetBool(ZDefine.KEY_ACTIVITY_AD_DO_NOT_SHOW_TODAY, isOn);
+
+    private static long NumberOf(ActivityInfo activity) =>
+        activity.ActivityID * MostTerms + (RowOf(activity) is { } row ? ZentorDocument.Instance!.TermOf(row, ZDayChangedNotifier.GetCurrentServerTimeStamp())?.Number ?? 0 : 0);
 
     private static Activity? RowOf(ActivityInfo activity) => ZentorDocument.Instance!.Activity.GetValueOrDefault(activity.ActivityID);
 }

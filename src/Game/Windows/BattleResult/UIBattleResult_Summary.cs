@@ -22,6 +22,7 @@ public sealed class UIBattleResult_Summary : UIBattleResult_AnimatedPart
         BossDamage = ZDefine.LOCALIZATION_BATTLE_RESULT_BOSS_DAMAGE_RATE;
     private const long
         Delivered = 810005017,
+        BroughtBack = 810005242,
         OutOfRace = ZDefine.LOCALIZATION_BATTLE_DEFEAT_TITLE_PVP,
         RaceFlown = 801101091,
         JourneysEnd = ZDefine.LOCALIZATION_BATTLE_RESULT_UNLIMITED_VICTORY;
@@ -61,6 +62,7 @@ public sealed class UIBattleResult_Summary : UIBattleResult_AnimatedPart
         {
             GameMode.Pvp => context.IsShotDown ? OutOfRace : RaceFlown,
             GameMode.Unlimited => JourneysEnd,
+            GameMode.TryOut => BroughtBack,
             _ => Delivered,
         });
         if (SkinOf(context) is not 0 and var skin)

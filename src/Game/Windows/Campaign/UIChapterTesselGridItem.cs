@@ -92,7 +92,7 @@ public sealed class UIChapterTesselGridItem : ZTesselItem<ZChapterGridItemData>,
         _textIndex.Text = LocalizationManager.Format(ZDefine.LOCALIZATION_CHAPTER_TITLE, data.ChapterID);
         _textName.Text = content.Name;
         _textMainDesc.Text = content.Description;
-        _textFormationDesc.Text = content.Limit;
+        _textFormationDesc.Text = data.IsUnlocked ? "" : content.Limit; // the lock of an open chapter only waits for its animation
         SetImage(content).Forget();
         ShowProgress(data);
         _highlight.Assign(data.IsUnlocked ? _storyNodes[data.ChapterID] : "");

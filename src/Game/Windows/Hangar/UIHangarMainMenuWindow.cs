@@ -58,7 +58,7 @@ public sealed partial class UIHangarMainMenuWindow : UIGenericWindow, IDrag, ISc
     public override Task GoBack()
     {
         if (_goal == UIPageType.Home)
-            ZLobbyModule.AndroidQuitConfirmWindow();
+            ZLobbyModule.LeavePage();
         else
             MoveToPage(UIPageType.Home, false);
         return Task.CompletedTask;

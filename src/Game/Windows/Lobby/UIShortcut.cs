@@ -77,10 +77,13 @@ public sealed class UIShortcut : Component, IPointerClick
     {
         if (UIPageButtonBar.Instance is not { } bar)
             return;
+        int before = ZLobbyModule.Instance?.CurrentPageIndex ?? -1;
         ZLobbyModule.Instance?.SetMoveToPageForcibly(nameof(UIShortcut), true);
         try
         {
             await bar.GoPage((int)page, preload: true, showFadeEffect: true);
+            if (ZLobbyModule.Instance is { } lobby && lobby.CurrentPageIndex == (int)page && before != (int)page)
+                lobby.CameFrom = before; // Escape leads back there
         }
         finally
         {

@@ -17,6 +17,9 @@ public sealed partial class ZLobbyModule : IUpdateHandler
     /// <summary>Seconds for which the key press is remembered while a window opens or a request runs.</summary>
     private const double BackKeyKept = 2;
 
+    /// <summary>Index of the page whose shortcut has led to the current one; -1 for none. Every change of pages clears it.</summary>
+    internal int CameFrom { get; set; } = -1;
+
     private double _backKeyUntil;
     private UIGenericWindow? _backKeyFor; // null when a window is opening or closing
 
@@ -67,11 +70,23 @@ public sealed partial class ZLobbyModule : IUpdateHandler
         }
         else if (_lobbyPageController.CurrentPageIndex != (int)LobbyPage.Mission || _lobbyPageController.IsLobbyMissionPageMenuActive((int)LobbyPage.Mission))
         {
-            AndroidQuitConfirmWindow();
+            LeavePage();
         }
     }
 
-    /// <summary>Asks whether to quit. Windows that belong to a page use it, too, because there is nothing else to go back to.</summary>
+    /// <summary>
+    /// One step back from a page of the lobby: to the page whose shortcut has led here. Who came by the tab has nothing to go back to, and is
+    /// asked whether to quit.
+    /// </summary>
+    public static void LeavePage()
+    {
+        if (Instance is { CameFrom: >= 0 and var before })
+            UIPageButtonBar.Instance!.GoPage(before, preload: true, showFadeEffect: true).Forget();
+        else
+            AndroidQuitConfirmWindow();
+    }
+
+    /// <summary>Asks whether to quit.</summary>
     public static void AndroidQuitConfirmWindow() => ZUtility.ShowMessageWindow(new UIMessageWindow.MessageCmd
     {
         DisplayStyle = UIMessageWindow.DisplayStyle.Warning,

@@ -1,6 +1,7 @@
 using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
+using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
@@ -11,7 +12,7 @@ namespace Zentor.Game.Windows;
 // Rewards that are waiting on the servers when the lobby opens. They are claimed one after another and shown together.
 public sealed partial class ZLobbyModule
 {
-    private const int PlaceOnBoard = 810009718, PlaceAndWords = 810009719, WhileAway = 810009720;
+    private const int PlaceOnBoard = 810009718, PlaceAndWords = 810009719, WhileAway = 810009720, PayOfPlace = 810009721, Amount = 810009722, Comma = 810003760;
 
     /// <summary>States in which the arena is closed but still pays rewards. Its answer contains the codes as negative numbers.</summary>
     private static readonly HashSet<RESULT> _closedArena = [RESULT.ERROR_PVP_TABLE_LOCKED, RESULT.ERROR_PVP_ID_NOT_FOUND, RESULT.ERROR_PVP_REST_DAY, RESULT.ERROR_PVP_TEA_TIME];
@@ -38,8 +39,13 @@ public sealed partial class ZLobbyModule
         if (pay is [var only])
             await ShowRewards(ZDefine.WINDOW_CAMPAIGN_REWARD, only.Rewards, only.Title, only.Message);
         else if (pay.Count > 0)
-            await ShowRewards(ZDefine.WINDOW_CAMPAIGN_REWARD, [.. pay.SelectMany(one => one.Rewards)], LocalizationManager.Get(WhileAway), string.Join('\n', pay.Select(one => one.Line)));
+            await ShowRewards(ZDefine.WINDOW_CAMPAIGN_REWARD, [.. pay.SelectMany(one => one.Rewards)], LocalizationManager.Get(WhileAway), string.Join('\n', pay.Select(TellPay)));
     }
+
+    /// <summary>Where a pay comes from, and how much it is.</summary>
+    private static string TellPay(Pay pay) => LocalizationManager.Format(
+        PayOfPlace, pay.Line,
+        string.Join(LocalizationManager.Get(Comma), pay.Rewards.Select(reward => LocalizationManager.Format(Amount, ZContentManager.Assets.GetItem(reward.cid.ID).Name, NumberTexts.Grouped[reward.num]))));
 
     public async Task ShowLeaderBoardReward()
     {
@@ -132,11 +138,11 @@ public sealed partial class ZLobbyModule
     private async Task ShowDailyRewards(RewardItem[]? group, RewardItem[]? world, int rankFrom, int rewardDiff, int masterRank)
     {
         if (group is [_, ..])
-            await ShowPlace(group, ZUtility.GetPVPDailyRankRewardTitle(), ZUtility.GetPVPDailyRankRewardMsg(rankFrom, rewardDiff));
+            await ShowCampaignRewardWindow(group, ZUtility.GetPVPDailyRankRewardTitle(), ZUtility.GetPVPDailyRankRewardMsg(rankFrom, rewardDiff));
         if (world is [_, ..])
-            await ShowPlace(world, ZUtility.GetPVPDailyMasterRewardTitle(), ZUtility.GetPVPDailyMasterRewardMsg(masterRank));
-
-        Task ShowPlace(RewardItem[] rewards, string title, string place) => ShowCampaignRewardWindow(rewards, title, place, place);
+            await ShowCampaignRewardWindow(
+                world, ZUtility.GetPVPDailyMasterRewardTitle(), ZUtility.GetPVPDailyMasterRewardMsg(masterRank),
+                LocalizationManager.Format(PlaceOnBoard, ZUtility.GetPVPDailyMasterRewardTitle(), masterRank));
     }
 
     private async Task ShowRewards(string windowName, RewardItem[] rewards, string title, string message)

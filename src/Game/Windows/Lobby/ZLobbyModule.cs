@@ -83,6 +83,7 @@ public sealed partial class ZLobbyModule : Module
         if (UIWindowManager.Instance is { } windows && !await windows.MayLeave())
             return;
         _forciblyObjList.Clear();
+        CameFrom = -1;
         int last = CurrentPageIndex;
         bool covered = _maskOuter.ActiveSelf;
         _maskOuter.SetActive(true); // windows that the page opens must not meet windows that the player opens meanwhile

@@ -51,7 +51,7 @@ public sealed partial class UIMallWindow : UIGenericWindow
     {
         if (!IsOwnPage)
             return Close();
-        ZLobbyModule.AndroidQuitConfirmWindow();
+        ZLobbyModule.LeavePage();
         return Task.CompletedTask;
     }
 

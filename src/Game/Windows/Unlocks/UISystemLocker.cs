@@ -65,7 +65,13 @@ public sealed class UISystemLocker : Component
 
     /// <summary>Handles a tap on the lock, which otherwise would reach the button below.</summary>
     [BoundInTemplate]
-    public void TellHint() => ZUtility.ShowFloatingWindow(ZUtility.GetSystemUnlockHint(_id), showIcon: false);
+    public void TellHint()
+    {
+        if (CanPlayUnlock())
+            TryPlayUnlock().Forget();
+        else
+            ZUtility.ShowFloatingWindow(ZUtility.GetSystemUnlockHint(_id), showIcon: false);
+    }
 
     protected override void OnCreated()
     {
@@ -98,7 +104,7 @@ public sealed class UISystemLocker : Component
         if (_desc != null)
             _desc.Text = ZUtility.GetSystemUnlockString(id);
         if (_hint != null)
-            _hint.Text = ZUtility.GetSystemUnlockHint(id);
+            _hint.Text = ZUtility.IsSystemUnlocked(id) ? "" : ZUtility.GetSystemUnlockHint(id); // open already: the lock only waits for its animation
         Object.SetActive(true);
         if (_init)
             _unlockEffect?.SetAsFirstFrame(ZDefine.UI_UNLOCK_ANIMATION_NAME).Forget(ZDefine.UI_UNLOCK_ANIMATION_NAME);
@@ -130,6 +136,8 @@ public sealed class UISystemLocker : Component
 
     private async Task Unlock()
     {
+        if (_hint != null)
+            _hint.Text = ""; // no longer true while it waits for its turn
         bool play;
         using (await ZMonitor.WaitEnter(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT, Destroyed))
         {

@@ -8,8 +8,20 @@ namespace Zentor.Game.Windows;
 /// <summary>Announces an unlocked system, and closes by itself.</summary>
 public sealed class UISystemUnlockedWindow : UIGenericWindow
 {
+    /// <summary>The picture of a system on its letter.</summary>
+    public sealed class Emblem
+    {
+        public long system;
+        public Sprite sprite = null!;
+    }
+
     [FromTemplate] private readonly UIText _title = null!;
     [FromTemplate] private readonly UIText _desc = null!;
+
+    /// <summary>Shows the post's own emblem for systems without one.</summary>
+    [FromTemplate] private readonly UIImage _emblem = null!;
+
+    [FromTemplate] private readonly List<Emblem> _emblems = [];
 
     /// <summary>Has the timeline "unlock". The window closes when it has ended.</summary>
     [FromTemplate(Optional = true)] private readonly TimelineController? _effect = null;
@@ -26,6 +38,7 @@ public sealed class UISystemUnlockedWindow : UIGenericWindow
         new ZentorSystemUnlockedEvent(EGameEvent.SYSTEM_UNLOCKING, id).SendEvent();
         _title.Text = LocalizationManager.Get(system!.TitleID);
         _desc.Text = LocalizationManager.Get(system.DescID);
+        _emblem.OverrideSprite = _emblems.Find(emblem => emblem.system == id)?.sprite;
         await ZUtility.SyncSystemUnlockInfo(id, ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_WINDOW);
     }
 
