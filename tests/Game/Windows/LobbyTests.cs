@@ -140,7 +140,7 @@ public sealed class LobbyTests
             ModuleManager.Instance!.LoadModule("Lobby");
         });
         game.WaitFor(() => UIWindowManager.Instance?.IsWindowOpened("UIRewardWindow") == true);
-        Assert.NotNull(HeadlessGame.FindText("Bonus Received"));
+        Assert.NotNull(HeadlessGame.FindText("Extra Reward"));
         Assert.NotNull(HeadlessGame.FindText($"{stones}")); // the bar counts the reward up only after the window has closed
         game.Tap("OK");
         game.WaitFor($"{ZClient.Account.Stone}");
