@@ -84,6 +84,9 @@ internal static class GuidePointers
 
     private const float Middle = 60, Side = 390;
 
+    /// <summary>Width from which an object takes a whole line of a list. The pointer then stands further right: the words of the next line begin on the left.</summary>
+    private const float WholeLine = 700, BesideWords = 230;
+
     /// <summary>
     /// Sizes of a pointer on top of a button, and the distance of its tip from the button's left edge: the smallest, and where there is
     /// room for all of it.
@@ -130,7 +133,7 @@ internal static class GuidePointers
         return pointer;
 
         Vector2 PlaceOn(Area now) => onIt ? new Vector2(now.Min.X + tip, now.Centre.Y)
-            : new Vector2(Math.Clamp(now.Centre.X, -Side, Side), fromBelow ? now.Min.Y - Gap : now.Max.Y + Gap);
+            : new Vector2(Math.Clamp(now.Centre.X + (fromBelow && now.Size.X > WholeLine ? BesideWords : 0), -Side, Side), fromBelow ? now.Min.Y - Gap : now.Max.Y + Gap);
     }
 
     /// <summary>Left edge of the button's first word or symbol.</summary>
