@@ -72,6 +72,26 @@ public static class GlowPen
         view.Ribbon(points);
     }
 
+    /// <summary>A flat ring in four pieces, with a stroke inwards from each gap.</summary>
+    public static void Sight(this View view, Vector3 at, float radius, float width, Colour colour)
+    {
+        const int corners = 8;
+        const float gap = 0.3f, stroke = 0.3f;
+        if (colour.A <= 0)
+            return;
+        Span<RibbonPoint> points = stackalloc RibbonPoint[corners + 1];
+        for (int quarter = 0; quarter < 4; quarter++)
+        {
+            float start = quarter * MathF.Tau / 4;
+            for (int i = 0; i <= corners; i++)
+                points[i] = new RibbonPoint(at + Out(start + gap + i * (MathF.Tau / 4 - 2 * gap) / corners) * radius, width, colour);
+            view.Ribbon(points);
+            view.Ribbon([new(at + Out(start) * radius * (1 + stroke / 2), width, colour), new(at + Out(start) * radius * (1 - stroke), width, colour)]);
+        }
+
+        static Vector3 Out(float angle) => new(MathF.Cos(angle), 0, MathF.Sin(angle));
+    }
+
     private static Vector3 Side(View view, Vector3 from, Vector3 to)
     {
         Vector3 side = Vector3.Cross(to - from, view.Eye - from);

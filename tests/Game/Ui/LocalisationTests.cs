@@ -28,6 +28,16 @@ public sealed class LocalisationTests : IDisposable
         Assert.Equal("en_us", LocalizationManager.CurrentLanguage);
     }
 
+    [Theory]
+    [InlineData("zh_CN.UTF-8", "zh_cn")]
+    [InlineData("zh-Hans-SG", "zh_cn")]
+    [InlineData("zh_TW.UTF-8", "zh_tw")]
+    [InlineData("zh-HK", "zh_tw")]
+    [InlineData("zh-Hant", "zh_tw")]
+    [InlineData("en_GB.UTF-8", "en_us")]
+    [InlineData("C.UTF-8", "en_us")] // says nothing: the default
+    public void A_first_start_speaks_the_computers_language(string locale, string expected) => Assert.Equal(expected, LocalizationManager.LanguageOf(locale));
+
     [Fact]
     public void Tags_stand_for_what_is_known()
     {

@@ -70,7 +70,7 @@ public sealed class LobbyTests
     [Theory]
     [InlineData(ZDefine.WINDOW_CAMPAIGN, UILobbyMissionPage.UISubPageType.Campaign)]
     [InlineData(ZDefine.WINDOW_TRYOUT, UILobbyMissionPage.UISubPageType.Menu)] // in a scene of its own
-    public void The_profile_leaves_no_empty_war_room(string covering, UILobbyMissionPage.UISubPageType expected)
+    public void The_profile_leads_back_to_where_it_was_opened(string covering, UILobbyMissionPage.UISubPageType expected)
     {
         using var game = new StartedGame();
         game.EnterLobby();
@@ -88,13 +88,20 @@ public sealed class LobbyTests
         WaitForWindow(covering);
         game.Do(() => ZUtility.Open<UIPlayerInfoWithoutTitleBar>());
         WaitForWindow(ZDefine.WINDOW_PLAYER_INFO_WITHOUT_TITLE_BAR);
-        game.Do(() => UIWindowManager.Instance!.TopWindow!.GoBack().Forget());
-        game.Play(2);
+        GoBack();
+        Assert.Equal(covering, UIWindowManager.Instance!.TopWindow?.WindowName);
+        GoBack();
         Assert.Equal((false, true), (UIWindowManager.Instance!.HasWindowOpened, page.IsGameObjectMenusActive((int)expected)));
         Assert.NotNull(Scenes.Find("WarRoom001"));
         Assert.Empty(game.Errors);
 
         void WaitForWindow(string name) => game.WaitFor(() => UIWindowManager.Instance!.IsWindowOpened(name) && !ZLobbyModule.Instance!.IsBusy);
+
+        void GoBack()
+        {
+            game.Do(() => UIWindowManager.Instance!.TopWindow!.GoBack().Forget());
+            game.Play(2);
+        }
     }
 
     [Fact]
@@ -140,7 +147,7 @@ public sealed class LobbyTests
             ModuleManager.Instance!.LoadModule("Lobby");
         });
         game.WaitFor(() => UIWindowManager.Instance?.IsWindowOpened("UIRewardWindow") == true);
-        Assert.NotNull(HeadlessGame.FindText("Bonus Received"));
+        Assert.NotNull(HeadlessGame.FindText("Extra Reward"));
         Assert.NotNull(HeadlessGame.FindText($"{stones}")); // the bar counts the reward up only after the window has closed
         game.Tap("OK");
         game.WaitFor($"{ZClient.Account.Stone}");

@@ -1,4 +1,5 @@
 using Zentor.Game.Client;
+using Zentor.Game.Rules;
 using Zentor.Networking;
 
 namespace Zentor.Windows.Tests;
@@ -22,6 +23,7 @@ public sealed class PromotionTests : IDisposable
             UIGenericWindow profile = _game.Open<UIPlayerInfoWithoutTitleBar>();
             _game.Run(() => Wait.Until(() => _game.Shows(isOpen ? "Apply" : "Not Yet")));
             Assert.Equal(isOpen, _game.Find("Promote").Get<UIButton>()!.Interactable);
+            Assert.Equal(!isOpen, _game.Shows(ZUtility.GetSystemUnlockHint(ZDefine.SYSTEM_UNLOCK_ID_PROMOTION)));
             _game.Close(profile);
         }
     }

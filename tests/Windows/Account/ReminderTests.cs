@@ -6,7 +6,7 @@ namespace Zentor.Windows.Tests;
 
 public sealed class ReminderTests : INoticeService, IDisposable
 {
-    private const string UpgradeDone = "The mechanics are done. Your upgrade is ready.", FreeParcel = "A free parcel is waiting in the parcel room.";
+    private const string UpgradeDone = "The mechanics are done. Your upgrade is ready.", FreeParcel = "A free parcel is waiting in the shop.";
 
     private readonly HeadlessGame _game = new();
     private readonly List<string> _desktop = [];

@@ -37,7 +37,7 @@ public sealed class CampaignWindowTests : IDisposable
         _game.Run(() => Wait.Until(() => _game.Shows("Clear the easier difficulty first.")));
         _game.Wait(3); // taps are ignored while a message appears or disappears
         _game.Tap("FormationButton");
-        _game.Run(() => Wait.Until(() => _game.Shows("Win 1-1 first.")));
+        _game.Run(() => Wait.Until(() => _game.Shows("Clear 1-1 first.")));
         Assert.Equal(20000103, window.SelectedStageItem.GetCurrentStgaeID());
         Assert.Empty(_game.Errors);
     }

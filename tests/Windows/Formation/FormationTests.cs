@@ -85,11 +85,10 @@ public sealed class FormationTests : IDisposable
     }
 
     [Fact]
-    public void A_change_outlives_the_profile_which_closes_whatever_is_open()
+    public void A_change_outlives_whatever_closes_the_window()
     {
         TakeFromTheLead();
-        _game.Open<UIPlayerInfoWithoutTitleBar>();
-        _game.Run(() => Wait.While(() => _game.Windows.IsWindowOpened(nameof(UIFormationWindow))));
+        _game.Run(() => _game.Windows.CloseAllWindows(includeSceneWindow: true));
         _game.Wait(1); // for the servers
         Assert.Equal(0, ZUtility.GetFleetData(EFleetType.EFleetType_FleetMain, 0)?.LeaderAircraft);
     }

@@ -64,6 +64,17 @@ public sealed class Layouts : ICheck
                 faults.Add($"window/{name}: {language}: the row {node.Parent?.Name}/{node.Name} is {node.Rect.Width:0} wide, what stands in it {all:0}");
         }
 
+        // What the template hides at first, as tips and answers. It may take the place of something else, so only what no window can hold is a fault.
+        foreach (SceneObject hidden in Hidden(window).ToArray())
+        {
+            hidden.SetActive(true);
+            loop.Step(0.1);
+            foreach (SceneObject node in Below(hidden))
+                if (node.Get<UIText>() is { Text.Length: > 0 } text && text.Layout.Size.X > window.Rect.Width)
+                    faults.Add($"window/{name}: {language}: \"{text.Text}\" in {node.Parent?.Name}/{node.Name} is {text.Layout.Size.X:0} wide, more than the window");
+            hidden.SetActive(false);
+        }
+
         window.DestroyNow();
     }
 
@@ -90,6 +101,8 @@ public sealed class Layouts : ICheck
 
     private static string? TooLarge(UIText text) => text.Layout.Size is var size && text.Rect.Width > 0 && (size.X > text.Rect.Width + Tolerance || text.Layout.Lines.Count > 1 && size.Y > text.Rect.Height + Tolerance)
         ? $"\"{text.Text}\" takes {size.X:0} x {size.Y:0}, and has {text.Rect.Width:0} x {text.Rect.Height:0} in {text.Object.Parent?.Name}/{text.Object.Name}" : null;
+
+    private static IEnumerable<SceneObject> Hidden(SceneObject node) => node.Transform is not RectTransform ? [] : node.ActiveSelf ? node.Children.SelectMany(Hidden) : [node];
 
     private static IEnumerable<SceneObject> Below(SceneObject node) => !node.ActiveSelf || node.Transform is not RectTransform ? [] : node.Children.SelectMany(Below).Prepend(node);
 }

@@ -15,6 +15,10 @@ public sealed class BuffSign : BuffPlayable, IUpdated
     [FromTemplate]
     public Lamp Ring { get; set; } = null!;
 
+    /// <summary>Stands beside the ring, because a ring alone could be a shield.</summary>
+    [FromTemplate]
+    public Lamp Mark { get; set; } = null!;
+
     /// <summary>Seconds that the buff lasts.</summary>
     public float Seconds { get; set; } = 0.75f;
 
@@ -51,5 +55,6 @@ public sealed class BuffSign : BuffPlayable, IUpdated
         float come = MathF.Min(_age / Seconds, 1), gone = MathF.Min(_ending / OutSeconds, 1);
         Ring.Radius = _radius * (float.Lerp(From, 1, come * come) + 0.5f * gone);
         Ring.Colour = Ring.Colour.WithAlpha(_alpha * (0.35f + 0.65f * come) * (1 - gone));
+        Mark.Colour = Mark.Colour.WithAlpha(_alpha * (1 - gone));
     }
 }

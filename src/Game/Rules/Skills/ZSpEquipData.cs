@@ -7,7 +7,7 @@ namespace Zentor.Game.Rules;
 /// <summary>One piece of special equipment, owned or not.</summary>
 public sealed class ZSpEquipData(SpecialEquipmentEntity? entity, SpecialEquipment? design, long designID, bool unlocked) : ZUpgradeData(designID, design?.UpgradeSkill)
 {
-    /// <summary>"Workshop level {0}"</summary>
+    /// <summary>"Unlocks at workshop Lv.{0}"</summary>
     private const long WorkshopLevel = ZDefine.LOCALIZATION_TECH_SP_EQUIP_UNLOCK_HINT;
 
     public readonly SpecialEquipmentEntity? Entity = entity;

@@ -84,11 +84,14 @@ internal static class GuidePointers
 
     private const float Middle = 60, Side = 390;
 
+    /// <summary>Width from which an object takes a whole line of a list. The pointer then stands further right: the words of the next line begin on the left.</summary>
+    private const float WholeLine = 700, BesideWords = 230;
+
     /// <summary>
     /// Sizes of a pointer on top of a button, and the distance of its tip from the button's left edge: the smallest, and where there is
     /// room for all of it.
     /// </summary>
-    private const float Small = 0.36f, Inside = 34, Within = 66, SmallOnWide = 0.48f, InsideWide = 92;
+    private const float Small = 0.36f, Inside = 34, Within = 66, SmallOnWide = 0.48f, InsideWide = 84;
 
     /// <summary>
     /// Width from which a pointer fits on the button itself, beside its words. Above the button it would often hide what the button is
@@ -110,7 +113,7 @@ internal static class GuidePointers
     public static UIPointer PointAt(SceneObject target, bool isInUse)
     {
         Area area = ClickableMask.Instance!.AreaOf(target);
-        float words = WordsOf(target, area) - Gap;
+        float words = WordsOf(target, area) - (isInUse ? 2 * Gap : Gap);
         float tip = isInUse ? Math.Clamp(words, area.Min.X + Inside, area.Min.X + Within) : Math.Min(area.Min.X + InsideWide, words);
         bool fromBelow = area.Min.Y > AboveTabs, isWide = !isInUse && area.Size.X > Wide && tip - Length * SmallOnWide > ClickableMask.Instance.Rect.Area.Min.X;
         bool onIt = !fromBelow && (isInUse || isWide);
@@ -130,7 +133,7 @@ internal static class GuidePointers
         return pointer;
 
         Vector2 PlaceOn(Area now) => onIt ? new Vector2(now.Min.X + tip, now.Centre.Y)
-            : new Vector2(Math.Clamp(now.Centre.X, -Side, Side), fromBelow ? now.Min.Y - Gap : now.Max.Y + Gap);
+            : new Vector2(Math.Clamp(now.Centre.X + (fromBelow && now.Size.X > WholeLine ? BesideWords : 0), -Side, Side), fromBelow ? now.Min.Y - Gap : now.Max.Y + Gap);
     }
 
     /// <summary>Left edge of the button's first word or symbol.</summary>

@@ -55,7 +55,13 @@ public abstract class UIGenericWindow : Component
 
     public bool Performing => _opening || _closing;
 
-    /// <summary>Stays open when <see cref="UIWindowManager.CloseAllWindows"/> spares the windows that belong to a scene.</summary>
+    /// <summary>True for a window that is a page of the lobby itself, and not something that the player has opened there.</summary>
+    public virtual bool IsPage => false;
+
+    /// <summary>
+    /// Stays open when <see cref="UIWindowManager.CloseAllWindows"/> spares the windows that belong to a scene. True for all that cover a page:
+    /// whoever closes the profile, the settings or the newspaper is back where they opened it.
+    /// </summary>
     public bool PreventCloseOnPartialCloseAll => _preventCloseOnPartialCloseAll;
 
     /// <summary>True when the window below gets <see cref="OnFocus"/> after this one has closed.</summary>

@@ -31,7 +31,7 @@ public sealed class UIWindowManager : Component
     public UIGenericWindow? BottomWindow => _openedList.FirstOrDefault();
 
     /// <summary>True when there is a window that the back key may close.</summary>
-    public bool HasTopWindow => TopWindow is { PreventCloseOnPartialCloseAll: false };
+    public bool HasTopWindow => TopWindow is { IsPage: false };
 
     public bool HasWindowOpened => _openedList.Count > 0;
 
@@ -137,7 +137,7 @@ public sealed class UIWindowManager : Component
         return window;
     }
 
-    /// <param name="includeSceneWindow">True to close the windows, too, that belong to the scene below.</param>
+    /// <param name="includeSceneWindow">True to close the windows, too, that are or cover a page of the lobby.</param>
     /// <param name="excludeWindowName">Name of a window that stays open; may be empty.</param>
     public Task CloseAllWindows(bool includeSceneWindow, string excludeWindowName = "")
     {

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Google.Protobuf.Reflection;
+using Microsoft.Win32;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
@@ -11,6 +12,9 @@ namespace Zentor.Game.Ui;
 /// </summary>
 public static class LocalizationManager
 {
+    /// <summary>Places and the script that use traditional characters, as locales name them.</summary>
+    private static readonly string[] _traditional = ["TW", "HK", "MO", "Hant"];
+
     private static IFieldAccessor? _fieldAccesser;
     private static string? _language;
 
@@ -70,12 +74,18 @@ public static class LocalizationManager
         SetLanguage(SaveManager.HasKey(Defines.SAVE_SELECTED_LANGUAGE) ? SaveManager.GetString(Defines.SAVE_SELECTED_LANGUAGE) : SystemLanguage());
     }
 
-    // Read from the environment ("zh_TW.UTF-8"), because the program runs without the runtime's cultures.
+    /// <summary>The game's language for a computer's locale, such as "zh_TW.UTF-8" or "zh-Hant-HK". The default when the game doesn't have it.</summary>
+    public static string LanguageOf(string locale) =>
+        locale.StartsWith("zh", StringComparison.OrdinalIgnoreCase)
+            ? _traditional.Any(mark => locale.Contains(mark, StringComparison.OrdinalIgnoreCase)) ? "zh_tw" : "zh_cn"
+            : locale.StartsWith("en", StringComparison.OrdinalIgnoreCase) ? "en_us" : DefaultLanguage;
+
+    // Asked of the system itself, because the program runs without the runtime's cultures: CultureInfo would know none.
     private static string SystemLanguage()
     {
-        string name = new[] { "LC_ALL", "LC_MESSAGES", "LANG" }.Select(Environment.GetEnvironmentVariable).FirstOrDefault(value => !string.IsNullOrEmpty(value)) ?? "";
-        return name.StartsWith("zh", StringComparison.Ordinal)
-            ? name.Contains("TW", StringComparison.Ordinal) || name.Contains("HK", StringComparison.Ordinal) ? "zh_tw" : "zh_cn"
-            : name.StartsWith("en", StringComparison.Ordinal) ? "en_us" : DefaultLanguage;
+        string? locale = new[] { "LC_ALL", "LC_MESSAGES", "LANG" }.Select(Environment.GetEnvironmentVariable).FirstOrDefault(value => !string.IsNullOrEmpty(value));
+        if (locale == null && OperatingSystem.IsWindows())
+            locale = Registry.GetValue(@"HKEY_CURRENT_USER\Control Panel\International", "LocaleName", null) as string;
+        return LanguageOf(locale ?? "");
     }
 }

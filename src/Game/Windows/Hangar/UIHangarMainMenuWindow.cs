@@ -38,6 +38,8 @@ public sealed partial class UIHangarMainMenuWindow : UIGenericWindow, IDrag, ISc
     /// <summary>The aircraft that was selected on the first page.</summary>
     public ZAircraftData? SelectedAircraft { get; set; }
 
+    public override bool IsPage => true;
+
     /// <summary>The model's scene. It can be unloaded before the window.</summary>
     private static UIModelHangar? Stage => UIModelHangar.HasInstance() ? UIModelHangar.Instance : null;
 

@@ -112,7 +112,7 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
         return Task.CompletedTask;
     }
 
-    /// <summary>Shows the menu again when its window was closed by the profile or the settings, which close all others.</summary>
+    /// <summary>Shows the menu again when its window was closed in another way than by its own button.</summary>
     private void OnWindowClosed(GameEventArgs args)
     {
         if (IsShown && _after.TryGetValue(((ZentorEventWindowClosedArgs)args).WindowName, out UISubPageType menu))

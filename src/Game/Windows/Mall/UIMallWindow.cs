@@ -45,6 +45,8 @@ public sealed partial class UIMallWindow : UIGenericWindow
         set => _btnClose.SetActive(!(field = value));
     }
 
+    public override bool IsPage => true;
+
     public override Task GoBack()
     {
         if (!IsOwnPage)

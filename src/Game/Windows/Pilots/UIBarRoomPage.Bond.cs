@@ -15,6 +15,10 @@ public sealed partial class UIBarRoomPage
     [FromTemplate] private readonly UIImage _imageBondExpBar = null!;
     [FromTemplate] private readonly UIEffectPlayer _UIEffectPlayer = null!;
 
+    /// <summary>The same bond again, beside the presents.</summary>
+    [FromTemplate] private readonly UIText _textGiftBondExp = null!;
+    [FromTemplate] private readonly UIImage _imageGiftBondBar = null!;
+
     private Tween? _rolling;
 
     private static long DrinksFor(long bond) => Math.Max(bond + Config.WineTacit - 1, 0) / Config.WineTacit;
@@ -26,6 +30,7 @@ public sealed partial class UIBarRoomPage
         _textPilotBondLevel.Text = $"{star}";
         _textPilotBondExp.Text = need > 0 ? $"{exp} / {need}" : LocalizationManager.Get(ZDefine.LOCALIZATION_MAX_RANK);
         _imageBondExpBar.FillAmount = need > 0 ? (float)exp / need : 1;
+        (_textGiftBondExp.Text, _imageGiftBondBar.FillAmount) = (_textPilotBondExp.Text, _imageBondExpBar.FillAmount);
         _uiRarityPilot.Object.SetActive(star > 0);
         _uiRarityPilot.Rarity = star;
         _goPilotBondLevelNotJoinedLower.SetActive(star < 1);

@@ -49,6 +49,10 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
     [FromTemplate] private readonly UIImage _medalImage = null!;
     [FromTemplate] private readonly UIButton _applyPromotionButton = null!;
     [FromTemplate] private readonly UIText _applyPromotionButtonText = null!;
+
+    /// <summary>Says what opens promotions; empty once they are open, because then the bars show what is missing.</summary>
+    [FromTemplate] private readonly UIText _applyPromotionHint = null!;
+
     [FromTemplate] private readonly UIText _rankingPVP = null!;
     [FromTemplate] private readonly UIImage _ImageRankingPVP = null!;
     [FromTemplate] private readonly UIText _rankingEndless = null!;
@@ -184,6 +188,7 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
         bool isOpen = ZUtility.IsSystemUnlocked(_applyPromotionRequireSystemUnlockID);
         _applyPromotionButton.Interactable = isOpen;
         _applyPromotionButton.LooksDisabled = _IsRequirementsNotYetMeet;
+        _applyPromotionHint.Text = isOpen || isTop ? "" : ZUtility.GetSystemUnlockHint(_applyPromotionRequireSystemUnlockID);
         _applyPromotionButtonText.Text = LocalizationManager.Get(_IsRequirementsNotYetMeet || !isOpen ? ZDefine.LOCALIZATION_COMMISSION_REQUIREMENTS_NOT_YET_MET : ZDefine.LOCALIZATION_COMMISSION_APPLY_FOR_PROMOTION);
     }
 
