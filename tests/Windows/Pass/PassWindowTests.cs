@@ -58,7 +58,7 @@ public sealed class PassWindowTests : IDisposable
     {
         UIElitePassWindow window = _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(opened => opened.RefreshWindowInfo()))!;
         PassTrack track = window.Object.AllBelow<PassTrack>().Single();
-        Assert.Contains("level 3: Duskstone", track.TellGap(1, 2)); // without the pass there is nothing at level 2
+        Assert.Contains("Lv.3: Duskstone", track.TellGap(1, 2)); // without the pass there is nothing at level 2
         Assert.Empty(track.TellGap(1, 3));
         Assert.NotEmpty(track.TellGap(track.Rows.Count, track.Rows.Count));
     }
