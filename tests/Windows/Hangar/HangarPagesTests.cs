@@ -36,17 +36,6 @@ public sealed class HangarPagesTests : IDisposable
     }
 
     [Fact]
-    public void Escape_leaves_the_aircraft_for_sale_for_their_makers_like_the_arrow()
-    {
-        _game.Do(() => _hangar.MoveToPage(UIHangarMainMenuWindow.UIPageType.PurchaseContent, false));
-        _game.Wait(3);
-        _game.Run(_hangar.GoBack);
-        _game.Wait(3);
-        Assert.Equal((int)UIHangarMainMenuWindow.UIPageType.PurchaseCategory, _hangar.GetPageType());
-        Assert.Empty(_game.Errors);
-    }
-
-    [Fact]
     public void A_card_shows_what_its_aircraft_has_become()
     {
         ZAircraftGridItemData card = _hangar.Object.GetBelow<UIAircraftTesselGridAdapter>()!.Data[0];

@@ -85,7 +85,7 @@ public sealed class UIHangarMainMenuSkinPage : IUIHangarPageBase
     protected override void OnLeft() => ZLobbyModule.Instance?.SetMoveToPageForcibly(this, false);
 
     [BoundInTemplate]
-    public void ButtonCloseOnClick() => Hangar.GoBack().Forget();
+    public void ButtonCloseOnClick() => Hangar.MoveToPage(UIHangarMainMenuWindow.UIPageType.Home, false);
 
     /// <param name="step">1 for the next skin, -1 for the previous one.</param>
     [BoundInTemplate]

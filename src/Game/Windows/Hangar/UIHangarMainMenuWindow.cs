@@ -58,13 +58,13 @@ public sealed partial class UIHangarMainMenuWindow : UIGenericWindow, IDrag, ISc
         _turns.MoveTo((int)uiPageType, again: true).Forget();
     }
 
-    /// <summary>Goes back one page, for the arrow on the screen and for Escape.</summary>
+    /// <summary>Goes back to the first page, and from there out of the hangar.</summary>
     public override Task GoBack()
     {
         if (_goal == UIPageType.Home)
             ZLobbyModule.LeavePage();
         else
-            MoveToPage(_goal == UIPageType.PurchaseContent ? UIPageType.PurchaseCategory : UIPageType.Home, false);
+            MoveToPage(UIPageType.Home, false);
         return Task.CompletedTask;
     }
 

@@ -77,7 +77,7 @@ public sealed class UIHangarPurchaseCategoryPage : IUIHangarPageBase
     public void ButtonConfirmOnClick() => Hangar.MoveToPage(UIHangarMainMenuWindow.UIPageType.PurchaseContent, false);
 
     [BoundInTemplate]
-    public void ButtonCloseOnClick() => Hangar.GoBack().Forget();
+    public void ButtonCloseOnClick() => Hangar.MoveToPage(UIHangarMainMenuWindow.UIPageType.Home, false);
 
     [BoundInTemplate]
     public void ButtonFilterMenuOnClick() => _goFilterMenu.SetActive(!_goFilterMenu.ActiveSelf);

@@ -73,7 +73,7 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
     }
 
     [BoundInTemplate]
-    public void ButtonCloseOnClick() => Hangar.GoBack().Forget();
+    public void ButtonCloseOnClick() => Hangar.MoveToPage(UIHangarMainMenuWindow.UIPageType.PurchaseCategory, false);
 
     [BoundInTemplate]
     public void ButtonInfoOnClick() => ShowInfo(_selected);
