@@ -8,7 +8,7 @@ namespace Zentor.Game.Windows;
 /// <summary>A difficulty of a chapter. A tap on a locked one tells how to unlock it.</summary>
 public sealed class UIDifficultyItem : Component
 {
-    private const float RoomForLevel = 12;
+    private const float RoomForLevel = 14;
 
     private static readonly Colour _grey = new(0.5f, 0.5f, 0.5f);
 
