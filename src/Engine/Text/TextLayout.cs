@@ -132,7 +132,7 @@ public sealed class TextLayout
         _glyphs[last] = before with { Advance = (isSpace ? 0 : before.Advance) + before.Size * MixedGap };
     }
 
-    /// <summary>Finds the places where a line may not end, as they are within a Chinese word.</summary>
+    /// <summary>Finds the places where a line may not end, as they are within a Chinese word or before 的, which belongs to the word before it.</summary>
     private void FindWords()
     {
         _withinWords.Clear();
@@ -145,6 +145,8 @@ public sealed class TextLayout
             int length = ChineseWords.LengthAt(ahead[..count]);
             for (int within = 1; within < length; within++)
                 _withinWords.Add(i + within);
+            if (length == 1 && _glyphs[i].Code == '的')
+                _withinWords.Add(i);
             i += length;
         }
     }

@@ -16,6 +16,7 @@ public sealed class TextTests : IDisposable
     [InlineData("你好世界你好你好 5 級", "你好世界你好你好 /5 級")]
     [InlineData("声望够了点头像晋升军衔。", "声望够了点头像晋升/军衔。")] // no 衔 alone
     [InlineData("他说“你好世界你好”吧", "他说“你好世界你好”/吧")]
+    [InlineData("你好世界你好世界你好的世界你好", "你好世界你好世界你/好的世界你好")] // 的 ends a word
     [InlineData("a\nb<br>c", "a/b/c")]
     [InlineData("<color=#ff0000>red</color> <size=200%>huge</size>", "red /huge")]
     [InlineData("a <b c> d <size=x>", "a <b c> d /<size=x>")] // an unknown tag is shown as text

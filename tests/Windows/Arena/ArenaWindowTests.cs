@@ -100,6 +100,7 @@ public sealed class ArenaWindowTests : IDisposable
         _game.Run(() => ZUtility.ServerPVPFleetChange(fleet, 0));
         _game.Run(() => window.MoveToPage(UIPVPWindow.UIPageType.GroupRanking));
         _game.Run(() => Wait.While(() => _game.IsBlocked));
+        Assert.True(_game.Shows("Crews incomplete"));
         _game.TapText(LocalizationManager.Get(Fly));
         _game.Run(() => Wait.Until(() => _game.Windows.TopWindow is UIFloatingWindow));
         Assert.True(_game.Shows(LocalizationManager.Get(ZDefine.LOCALIZATION_FORMATION_ILLEGAL_FLEET)));

@@ -56,6 +56,19 @@ public sealed class BattleResultTests : IDisposable
         GameEventManager.UnregisterEvent(this);
     }
 
+    [Theory]
+    [InlineData(20000101, "Coming home")]
+    [InlineData(20100001, "Fished out in time")] // an endless run goes on until nobody is left in the air
+    public void Only_who_landed_comes_home(long stage, string says)
+    {
+        GameData.SetData(ZDefine.KEY_GAME_STAGE_ID, stage);
+        _game.Open<UIBattleResultWindow>();
+        _game.Wait(5);
+        _game.TapText("Go On");
+        _game.Wait(2);
+        Assert.True(_game.Shows(says));
+    }
+
     [Fact]
     public void Windows_of_the_film_count_down_whatever_the_mouse_does_and_list_what_it_brought()
     {

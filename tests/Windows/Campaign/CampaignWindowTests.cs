@@ -49,8 +49,9 @@ public sealed class CampaignWindowTests : IDisposable
             Win(stage);
         Open();
         _game.Run(() => Wait.While(() => _game.IsBlocked || ZMonitor.Exist(ZDefine.LOCKER_KEY_PLAY_GUIDE))); // the way to the last stage opens first
+        Assert.True(_game.Shows("Unlocks at player Lv.6"));
         _game.TapText("Hard");
-        _game.Run(() => Wait.Until(() => _game.Shows("Unlocks at player Lv.6")));
+        _game.Run(() => Wait.Until(() => _game.Windows.TopWindow is UIFloatingWindow && _game.Windows.TopWindow.Object.AllBelow<UIText>().Exists(text => text.Text == "Unlocks at player Lv.6")));
         Assert.Empty(_game.Errors);
     }
 

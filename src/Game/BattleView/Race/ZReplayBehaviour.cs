@@ -1,5 +1,6 @@
 using System.Numerics;
 using Zentor.Battle;
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
@@ -29,6 +30,11 @@ public sealed class ZReplayBehaviour : Component
     /// <summary>Seconds that a row needs to its new place, roughly.</summary>
     [FromTemplate] private readonly float TransformDuration = 0.25f;
 
+    private const long MilesLeft = 810005114;
+
+    /// <summary>Texts for the rest of the way, which all rows share, and the language's format for them.</summary>
+    private static (string Format, NumberTexts Texts) _left = ("", NumberTexts.Plain);
+
     private int _phase = -1;
     private int _value = -1;
 
@@ -40,6 +46,8 @@ public sealed class ZReplayBehaviour : Component
     public void Assign(IReplayAccessor source)
     {
         Source = source;
+        if (LocalizationManager.Get(MilesLeft) is var format && format != _left.Format)
+            _left = (format, new NumberTexts(format));
         PlayerNameText.Text = source.Target.PlayerName;
         if (source.Target.SkinID != 0)
             ZUtility.SetCachedSprite(SkinImage, ZContentManager.Assets.GetHelmet(source.Target.SkinID).CardImageAddr, setNativeSize: false).Forget();
@@ -63,7 +71,7 @@ public sealed class ZReplayBehaviour : Component
         (_phase, _value) = (phase, value);
         ValueText.Text = phase switch
         {
-            ZReplay.ValueKeys.Mileage => WholeNumbers.Text(Math.Max(0, value)),
+            ZReplay.ValueKeys.Mileage => _left.Texts[Math.Max(0, value)],
             ZReplay.ValueKeys.BossHP => WholeNumbers.Percent(ZReplay.ValueToPercentage(value)),
             _ => ZUtility.GetTimeSpanString(ZReplay.ValueToTimeSpan(value) - TimeSpan.FromSeconds((double)start)),
         };

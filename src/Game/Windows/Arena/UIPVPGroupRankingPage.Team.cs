@@ -9,9 +9,13 @@ namespace Zentor.Game.Windows;
 // The arena's fleet, and the button that starts a race.
 public sealed partial class UIPVPGroupRankingPage
 {
-    /// <summary>Above the fleet's power. The second one replaces the first while the player could fill more places.</summary>
+    /// <summary>
+    /// Above the fleet's power, one at a time. The second one shows while the player could fill more places, the third one while the fleet
+    /// can't take off.
+    /// </summary>
     [FromTemplate] private readonly SceneObject _goYourFleet = null!;
     [FromTemplate] private readonly SceneObject _goPlacesAreEmpty = null!;
+    [FromTemplate] private readonly SceneObject _goCrewIsIncomplete = null!;
 
     [FromTemplate] private readonly UIText _textTeamCP = null!;
     [FromTemplate] private readonly UIButton _btnTeamEditor = null!;
@@ -45,8 +49,9 @@ public sealed partial class UIPVPGroupRankingPage
         _isFleetLegal = CheckIsPVPFleetLegal(fleet);
         _goTeamEditorEffect.SetActive(IsOpen && !_isFleetLegal);
         bool hasRoom = HasRoom(ZUtility.GetPVPFleetData(0));
-        _goYourFleet.SetActive(!hasRoom);
-        _goPlacesAreEmpty.SetActive(hasRoom);
+        _goYourFleet.SetActive(_isFleetLegal && !hasRoom);
+        _goPlacesAreEmpty.SetActive(_isFleetLegal && hasRoom);
+        _goCrewIsIncomplete.SetActive(!_isFleetLegal);
     }
 
     /// <summary>True when a place is empty and the player has an aircraft and a pilot for it.</summary>

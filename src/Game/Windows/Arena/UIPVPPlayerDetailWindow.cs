@@ -36,6 +36,10 @@ public sealed class UIPVPPlayerDetailWindow : UIGenericWindow
     [FromTemplate] private readonly UIMightInfo _uiLeaderMight = null!;
     [FromTemplate] private readonly Place[] _uiWingmen = null!;
     [FromTemplate] private readonly Place[] _uiSupports = null!;
+
+    /// <summary>Explains the light frames, if there are any.</summary>
+    [FromTemplate] private readonly SceneObject _goSameType = null!;
+
     [FromTemplate] private readonly UIMightInfo _uiTotalMight = null!;
     [FromTemplate] private readonly UIMightInfo _uiTotalSpeed = null!;
 
@@ -73,6 +77,7 @@ public sealed class UIPVPPlayerDetailWindow : UIGenericWindow
         _uiLeaderMight.Assign(fleet.LPower, 0, 0);
         Show(_uiWingmen, fleet.Wingmans);
         Show(_uiSupports, fleet.Supports);
+        _goSameType.SetActive(_uiWingmen.Concat(_uiSupports).Any(place => place.LightFrame.ActiveSelf));
         _uiTotalMight.Assign(fleet.LPower + fleet.Wingmans.Concat(fleet.Supports).Sum(team => team.Power), 0, 0);
         _uiTotalSpeed.Assign(fleet.LSpeed + fleet.Wingmans.Concat(fleet.Supports).Sum(team => team.Speed), 0, 0);
     }

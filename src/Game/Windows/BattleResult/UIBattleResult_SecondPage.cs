@@ -14,7 +14,8 @@ public sealed class UIBattleResult_SecondPage : UIBattleResult_Pagination
 
     public void Assign(UIBattleResult_Context context)
     {
-        _title.Text = Texts.Get(context.IsShotDown ? FishedOut : Home);
+        bool isLost = context.IsShotDown || context.Stage.GameMode == Design.GameMode.Unlimited; // an endless run only counts when it ends so
+        _title.Text = Texts.Get(isLost ? FishedOut : Home);
         bool race = context.Stage.SubType == Design.StageSubType.Pvp;
         _Items.Object.SetActive(!race);
         _PVPRewards.Object.SetActive(race);

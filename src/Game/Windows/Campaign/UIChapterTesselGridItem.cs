@@ -20,6 +20,10 @@ public sealed class UIChapterTesselGridItem : ZTesselItem<ZChapterGridItemData>,
     private const float ProgressStart = -20;
 
     [FromTemplate] private readonly UIText _textIndex = null!;
+
+    /// <summary>Says beside the number that the first difficulty is done, because the progress counts all of them.</summary>
+    [FromTemplate] private readonly SceneObject[] _goNormalDone = null!;
+
     [FromTemplate] private readonly UIText _textName = null!;
     [FromTemplate] private readonly UIText _textMainDesc = null!;
     [FromTemplate] private readonly UIText _textFormationDesc = null!;
@@ -119,6 +123,8 @@ public sealed class UIChapterTesselGridItem : ZTesselItem<ZChapterGridItemData>,
         _goProgressNotComplete.SetActive(!complete);
         _textProgress.Text = _percents[share * 100];
         _textGoal.Object.SetActive(data.GainedPoint > 0);
+        foreach (SceneObject part in _goNormalDone)
+            part.SetActive(data.IsNormalDone && !complete);
         if (complete)
             return;
         _imageProgressBar.FillAmount = share;

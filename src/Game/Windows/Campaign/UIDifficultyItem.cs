@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zentor.Engine;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
@@ -7,6 +8,8 @@ namespace Zentor.Game.Windows;
 /// <summary>A difficulty of a chapter. A tap on a locked one tells how to unlock it.</summary>
 public sealed class UIDifficultyItem : Component
 {
+    private const float RoomForLevel = 14;
+
     private static readonly Colour _grey = new(0.5f, 0.5f, 0.5f);
 
     [FromTemplate] private readonly UIText _text = null!;
@@ -16,12 +19,16 @@ public sealed class UIDifficultyItem : Component
     /// <summary>Shows <see cref="_defaultSprite"/> while it is locked.</summary>
     [FromTemplate] private readonly UIImage _lockImg = null!;
 
+    /// <summary>Below the name of a locked difficulty: the player's level that opens it, when only that is missing.</summary>
+    [FromTemplate] private readonly UIText _level = null!;
+
     [FromTemplate] private readonly Sprite _defaultSprite = null!;
 
     /// <summary>Has the timeline "unlock".</summary>
     [FromTemplate(Optional = true)] private readonly TimelineController? _effect = null;
 
     private Colour _oriColor = Colour.White;
+    private Vector2 _place;
 
     public bool Selected => _toggle.IsOn;
 
@@ -46,6 +53,9 @@ public sealed class UIDifficultyItem : Component
     {
         _locking.SetActive(isLocked);
         _text.Colour = isLocked ? _grey : _oriColor;
+        string level = isLocked ? MissingLevel() : "";
+        _level.Text = level;
+        _text.Rect.AnchoredPosition = _place + new Vector2(0, level.Length > 0 ? RoomForLevel : 0);
         if (isLocked)
             (_lockImg.Sprite, _lockImg.Colour) = (_defaultSprite, Colour.White);
     }
@@ -54,15 +64,17 @@ public sealed class UIDifficultyItem : Component
     public void OnLockingClicked() => ZUtility.ShowFloatingWindow(WhatOpens(), showIcon: true);
 
     /// <summary>Text for what unlocks it: the previous difficulty, and then the player's level.</summary>
-    public string WhatOpens()
+    public string WhatOpens() => MissingLevel() is { Length: > 0 } level ? level : LocalizationManager.Get(ZDefine.LOCALIZATION_COMPLETE_PREV_DIFFICULTY);
+
+    /// <summary>Text for the level that is missing; empty while the previous difficulty comes first.</summary>
+    private string MissingLevel()
     {
-        string previous = LocalizationManager.Get(ZDefine.LOCALIZATION_COMPLETE_PREV_DIFFICULTY);
         foreach (long id in FirstStage == 0 ? [] : ZUtility.GetStage(FirstStage).UnlockID)
         {
             if (ZentorDocument.Instance!.Unlocks.GetValueOrDefault(id)?.UnlockCondition is { StageID: > 0 and var before })
             {
                 if (!ZUtility.GetStageStatus(before).Pass)
-                    return previous;
+                    return "";
             }
             else if (!ZUtility.IsUnlockIDPassed(id) && ZUtility.GetUnlockHint(id) is { Length: > 0 } hint)
             {
@@ -70,10 +82,10 @@ public sealed class UIDifficultyItem : Component
             }
         }
 
-        return previous;
+        return "";
     }
 
-    protected override void OnCreated() => _oriColor = _text.Colour;
+    protected override void OnCreated() => (_oriColor, _place) = (_text.Colour, _text.Rect.AnchoredPosition);
 
     protected override void OnDestroyed() => _toggle.Changed.Clear();
 

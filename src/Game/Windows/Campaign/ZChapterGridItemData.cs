@@ -19,4 +19,7 @@ public sealed class ZChapterGridItemData : ZTesselGridItemData<ZChapterGridItemD
     public int TotalPoint { get; set => Set(ref field, value); }
 
     public int GainedPoint { get; set => Set(ref field, value); }
+
+    /// <summary>True when each of its flights was won in the first difficulty.</summary>
+    public bool IsNormalDone { get; set => Set(ref field, value); }
 }

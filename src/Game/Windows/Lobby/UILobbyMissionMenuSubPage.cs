@@ -6,14 +6,13 @@ using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 using Zentor.Networking;
 using static Zentor.Game.Windows.UILobbyMissionPage;
+using Time = Zentor.Engine.Time;
 
 namespace Zentor.Game.Windows;
 
 /// <summary>The menu of the Mission page: campaign, events, arena, test flights and endless stage, with their remaining times and locks.</summary>
 public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
 {
-    private const int Hour = 60 * 60, Day = 24 * Hour;
-
     /// <summary>The second lines of "Endless Run" and "Events" while no event is open.</summary>
     private const long EndlessLine = 810800029, NoEventLine = 810021079;
 
@@ -47,7 +46,6 @@ public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
 
     private UILobbyMissionPage _uiLobbyMission = null!;
     private int _countDown;
-    private float _repeatRate = 1;
     private int _countDownRun; // counts the countdowns, so that only the last one goes on
     private bool _tryoutCountEnough;
     private long _lentAircraft;
@@ -121,10 +119,10 @@ public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
     {
         int run = ++_countDownRun;
         _countDown = await ZUtility.GetEndlessRunCountDown() is var left and < (int)ZDefine.UNLIMIT_REMAIN_TIME ? left : -1;
-        _repeatRate = _countDown is >= Hour and < Day ? 60 : 1; // only hours and minutes are shown then
-        for (; run == _countDownRun; await Wait.Seconds(_repeatRate, Disabled))
+        double end = Time.RealNow + _countDown;
+        for (; run == _countDownRun; await Wait.RealSeconds(1, Disabled))
         {
-            _countDown -= _countDown > 0 ? (int)_repeatRate : 0;
+            _countDown = (int)Math.Ceiling(Math.Max(end - Time.RealNow, 0)); // the same second as on the notes above the map
             _textCountDown.Text = _countDown > 0 ? Format(ZDefine.LOCALIZATION_COUNT_DOWN_RESULT, _countDown) : LocalizationManager.Get(EndlessLine);
         }
     }

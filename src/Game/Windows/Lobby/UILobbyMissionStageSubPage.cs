@@ -17,6 +17,8 @@ public sealed class UILobbyMissionStageSubPage : IUIMissionPage
         public int TotalPoint { get; set; }
 
         public int GainedPoint { get; set; }
+
+        public bool IsNormalDone { get; set; } = true;
     }
 
     private static readonly StageSubType[] _campaign = [StageSubType.Tier1, StageSubType.Tier2, StageSubType.Tier3, StageSubType.Tier4];
@@ -91,7 +93,7 @@ public sealed class UILobbyMissionStageSubPage : IUIMissionPage
             ZChapterGridItemData chapter = _stageItemData[i];
             ChapterProgressData? points = progress.GetValueOrDefault((StageSubType)chapter.SubType);
             chapter.IsUnlocked = CheckStageUnlocked(chapter.FirstStageID);
-            (chapter.TotalPoint, chapter.GainedPoint) = (points?.TotalPoint ?? 0, points?.GainedPoint ?? 0);
+            (chapter.TotalPoint, chapter.GainedPoint, chapter.IsNormalDone) = (points?.TotalPoint ?? 0, points?.GainedPoint ?? 0, points?.IsNormalDone == true);
         }
     }
 
@@ -115,6 +117,7 @@ public sealed class UILobbyMissionStageSubPage : IUIMissionPage
 
             if (!progress.TryGetValue(stage.SubType, out ChapterProgressData? points))
                 progress[stage.SubType] = points = new ChapterProgressData();
+            points.IsNormalDone &= state.Pass || stage.Difficulty != Difficulty.Normal;
             points.TotalPoint += 2;
             points.GainedPoint += (state.Pass ? 1 : 0) + (state.RankS == 0 ? 1 : 0);
         }

@@ -1,3 +1,4 @@
+using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.Client;
@@ -122,7 +123,7 @@ public sealed partial class UIPilotTrainItem
         await UIWindowManager.Instance!.OpenWindow<UIMaterialConsumedConfirmWindow>(window =>
         {
             window.SetWindowTitle(LocalizationManager.Get(ZDefine.LOCALIZATION_UPGRADE_CONFIRM_LEVELUP), LocalizationManager.Get(ZDefine.LOCALIZATION_PILOT_TRAINING_LEVEL_CONFIRM_MESSING));
-            window.SetMessage(true, LocalizationManager.Format(ZDefine.LOCALIZATION_PILOT_TRAINING_LEVEL_GAIN_EXPERIENCE, experience));
+            window.SetMessage(true, LocalizationManager.Format(ZDefine.LOCALIZATION_PILOT_TRAINING_LEVEL_GAIN_EXPERIENCE, NumberTexts.Grouped[(long)experience]));
             window.SetCoin(false, 0);
             window.SetStone(false, 0);
             window.AssignItem(true, [.. chosen.Select(row => row.ItemDesignID)], [.. chosen.Select(row => row.Count)], [.. chosen.Select(row => row.ItemAmount)]);
