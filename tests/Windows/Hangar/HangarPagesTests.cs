@@ -39,13 +39,33 @@ public sealed class HangarPagesTests : IDisposable
     public void A_card_shows_what_its_aircraft_has_become()
     {
         ZAircraftGridItemData card = _hangar.Object.GetBelow<UIAircraftTesselGridAdapter>()!.Data[0];
+        UIReadySign sign = _hangar.Object.GetBelow<UIAircraftTesselItem>()!.Object.GetBelow<UIReadySign>()!;
+        Assert.Null(sign.Object.GetBelow<UIImage>());
         double armour = card.Data!.ArmorValue;
         UIHangarAircraftUpgradeWindow upgrade = _game.Open<UIHangarAircraftUpgradeWindow>(window => window.Assign(card.Data));
         card.Data.Entity!.ArmorLv++;
+        card.Data.Entity.EngineUpCD = 1; // done long ago
         _game.Close(upgrade);
         _game.Wait(0.5);
         Assert.True(card.Data.ArmorValue > armour);
         Assert.Same(card.Data, _hangar.SelectedAircraft);
+        Assert.NotNull(sign.Object.GetBelow<UIImage>());
+    }
+
+    [Fact]
+    public void The_menu_of_orders_goes_with_whatever_the_player_does_next()
+    {
+        UIAircraftTesselSortMenu menu = _hangar.Object.GetBelow<UIAircraftTesselSortMenu>()!;
+        CanvasGroup options = menu.Object.GetBelow<CanvasGroup>()!;
+        SceneObject button = menu.Object.GetBelow<UIButton>()!.Object;
+        foreach (Action next in (Action[])[() => _game.Tap(button.Rect), () => Assert.True(OpenMenu.GoBack()), () => _game.Tap(_hangar.Object.GetBelow<UIAircraftTesselItem>()!)])
+        {
+            _game.Tap(button.Rect);
+            Assert.True(options.Interactable);
+            next();
+            Assert.False(options.Interactable);
+            Assert.False(OpenMenu.GoBack()); // Escape is the page's again
+        }
     }
 
     [Fact]

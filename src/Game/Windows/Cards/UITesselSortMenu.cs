@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using Zentor.Engine;
+using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
@@ -14,6 +15,7 @@ public abstract class UITesselSortMenu<TSort> : Component where TSort : struct, 
     [FromTemplate] private readonly Sprite _imageDescendingRes = null!;
     [FromTemplate] private readonly List<UITesselSortItem<TSort>> _optionList = null!;
 
+    private OpenMenu _openMenu = null!;
     private TSort _curSortType;
     private bool _isCurAscending;
 
@@ -40,7 +42,11 @@ public abstract class UITesselSortMenu<TSort> : Component where TSort : struct, 
         _imageSortOrder.Sprite = _isCurAscending ? _imageAscendingRes : _imageDescendingRes;
     }
 
-    public void ShowOptions(bool show) => (_cgOptionRoot.Alpha, _cgOptionRoot.Interactable, _cgOptionRoot.BlocksTouches) = (show ? 1 : 0, show, show);
+    public void ShowOptions(bool show)
+    {
+        (_cgOptionRoot.Alpha, _cgOptionRoot.Interactable, _cgOptionRoot.BlocksTouches) = (show ? 1 : 0, show, show);
+        _openMenu.Show(show);
+    }
 
     public void ButtonMenuOnClick() => ShowOptions(!_cgOptionRoot.Interactable);
 
@@ -73,12 +79,15 @@ public abstract class UITesselSortMenu<TSort> : Component where TSort : struct, 
 
     protected override void OnCreated()
     {
+        _openMenu = new OpenMenu(() => ShowOptions(false), _btnMenu.Object.Get<UIGraphic>()!, _cgOptionRoot.Object.Get<UIGraphic>()!);
         _btnMenu.Click.Add(ButtonMenuOnClick);
         foreach (UITesselSortItem<TSort> option in _optionList)
             option.Btn.Click.Add(() => ButtonOptionOnClick(option));
     }
 
     protected override void OnEnabled() => ShowOptions(false);
+
+    protected override void OnDisabled() => ShowOptions(false);
 
     private static int NumberOf(TSort type) => Unsafe.BitCast<TSort, int>(type);
 

@@ -25,21 +25,34 @@ public sealed class UIReadySign : Component
     public void Assign(ZAircraftData? aircraft, IEnumerable<EAirplaneEquipmentType> parts)
     {
         _aircraft = aircraft;
-        _due = parts.Select(part => (long?)aircraft?.GetEquipmentUpgradeCD(part)).Where(end => end > 0).Min();
+        long? due = parts.Select(part => (long?)aircraft?.GetEquipmentUpgradeCD(part)).Where(end => end > 0).Min();
+        if (due == _due)
+        {
+            Show(); // lists assign the same again and again, and one wait is enough
+            return;
+        }
+
+        _due = due;
         _assigned++;
-        Show();
+        ShowInTime();
     }
 
     protected override void OnCreated() => _button?.Click.Add(() => ZUtility.Open<UIHangarAircraftUpgradeWindow>(window => window.Assign(_aircraft!)));
 
-    protected override void OnEnabled() => Show();
+    protected override void OnEnabled() => ShowInTime();
 
-    private void Show()
+    /// <summary>Returns the seconds until the part is ready, when that is still to come.</summary>
+    private double? Show()
     {
-        double left = _due - ZDayChangedNotifier.GetCurrentServerTimeStamp() ?? double.PositiveInfinity;
+        double? left = _due - ZDayChangedNotifier.GetCurrentServerTimeStamp();
         _sign.SetActive(left <= 0);
-        _working?.SetActive(left is > 0 and < double.PositiveInfinity);
-        if (IsRunning && left is > 0 and < double.PositiveInfinity)
+        _working?.SetActive(left > 0);
+        return left > 0 ? left : null;
+    }
+
+    private void ShowInTime()
+    {
+        if (Show() is { } left && IsRunning)
             ShowAfter(left, _assigned).Forget();
     }
 
@@ -47,6 +60,6 @@ public sealed class UIReadySign : Component
     {
         await Wait.RealSeconds((float)seconds, Disabled);
         if (assigned == _assigned)
-            Show();
+            ShowInTime();
     }
 }

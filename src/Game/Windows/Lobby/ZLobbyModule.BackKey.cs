@@ -69,6 +69,10 @@ public sealed partial class ZLobbyModule : IUpdateHandler
         {
             await explanation.HideWindowTooltip();
         }
+        else if (OpenMenu.GoBack())
+        {
+            AudioManager.PlaySound("panel-close");
+        }
         else if (UIWindowManager.Instance?.TopWindow is { } window)
         {
             Task back = window.GoBack();

@@ -1,5 +1,6 @@
 using Zentor.Engine;
 using Zentor.Game.Highlights;
+using Zentor.Game.Rules;
 using static Zentor.Game.Windows.UIAircraftUnit;
 
 namespace Zentor.Game.Windows;
@@ -12,6 +13,9 @@ public sealed class UIAircraftTesselItem : UIUnitTesselItem<ZAircraftGridItemDat
     [FromTemplate] private readonly UIHighlight _uiHighlight = null!;
     [FromTemplate] private readonly UIHighlight _uiHighlightNewShower = null!;
 
+    /// <summary>Only where the card leads to the aircraft's upgrades.</summary>
+    [FromTemplate(Optional = true)] private readonly UIReadySign? _ready = null;
+
     public bool HasEntity => Data?.Data?.Entity != null;
 
     public bool HasDesign => Data?.Data?.Design != null;
@@ -23,6 +27,7 @@ public sealed class UIAircraftTesselItem : UIUnitTesselItem<ZAircraftGridItemDat
         base.Show(item);
         _uiHighlight.Assign(item.HighlightNodeName);
         _uiHighlightNewShower.Assign(item.HighlightNodeNameNew);
+        _ready?.Assign(item.Data, ZAircraftData.Parts);
         _goNoInfo.SetActive(!HasDesign);
         _uiAircraftUnit.Object.SetActive(HasDesign);
         if (!HasDesign)

@@ -18,9 +18,11 @@ public sealed class UIHangarAircraftUpgradeConfirmWindow : UIGenericWindow
 
     private const long UpgradeText = 810001013;
     private const long FinishText = 810003034;
+    private const long RefitText = 810003702;
 
     [FromTemplate] private readonly SceneObject[] _goUpgrade = null!;
     [FromTemplate] private readonly SceneObject[] _goSpeedUp = null!;
+    [FromTemplate] private readonly UIText _textTitle = null!;
     [FromTemplate] private readonly UIText _textName = null!;
     [FromTemplate] private readonly UIText _textLevelBefore = null!;
     [FromTemplate] private readonly UIText _textLevel = null!;
@@ -30,6 +32,9 @@ public sealed class UIHangarAircraftUpgradeConfirmWindow : UIGenericWindow
 
     /// <summary>Hint that the stones pay for both coins and time.</summary>
     [FromTemplate] private readonly SceneObject _goAtOnce = null!;
+
+    /// <summary>Tells who has no refit where they come from.</summary>
+    [FromTemplate] private readonly SceneObject _goSource = null!;
 
     [FromTemplate] private readonly SceneObject _goCoin = null!;
     [FromTemplate] private readonly UIText _textCoin = null!;
@@ -61,7 +66,8 @@ public sealed class UIHangarAircraftUpgradeConfirmWindow : UIGenericWindow
     public void Assign(ComfirmType cType, long requiredItemID, long requiredItemAmount, long requiredTime)
     {
         (_cType, _requiredItemID, _requiredItemAmount, _requiredTime) = (cType, requiredItemID, requiredItemAmount, requiredTime);
-        _textConfirm.TextID = cType == ComfirmType.Upgrade ? UpgradeText : FinishText;
+        _textTitle.TextID = requiredItemID is ZDefine.ITEM_COIN or ZDefine.ITEM_STONE ? UpgradeText : RefitText; // as on the button that asks
+        _textConfirm.TextID = cType == ComfirmType.Upgrade ? _textTitle.TextID : FinishText;
         Refresh();
     }
 
@@ -111,6 +117,7 @@ public sealed class UIHangarAircraftUpgradeConfirmWindow : UIGenericWindow
         _goCoin.SetActive(isCoin);
         _goStone.SetActive(isStone);
         _goItem.SetActive(!isCoin && !isStone);
+        _goSource.SetActive(!isCoin && !isStone && !_isItemEnough);
         foreach (UIText money in (UIText[])[_textCoin, _textStone])
             ZUtility.ShowCost(money, "-  " + NumberTexts.Grouped[_requiredItemAmount], _isItemEnough);
         ZUtility.ShowCost(_textItemRequired, _requiredItemAmount, _isItemEnough);
