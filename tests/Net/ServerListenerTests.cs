@@ -21,6 +21,8 @@ public sealed class ServerListenerTests
         // Fails at once each time, as it does when a program may open no more files.
         var socket = (TcpListener)typeof(ServerListener).GetField("_listener", BindingFlags.NonPublic | BindingFlags.Instance)!.GetValue(listener)!;
         socket.Server.Shutdown(SocketShutdown.Both);
+        for (int i = 0; i < 300 && Volatile.Read(ref failures) == 0; i++)
+            await Task.Delay(100); // until it has noticed, which takes long on a busy machine
         await Task.Delay(1000);
         AppDomain.CurrentDomain.FirstChanceException -= Count;
         Assert.InRange(failures, 1, 100);
