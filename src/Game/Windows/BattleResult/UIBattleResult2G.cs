@@ -4,6 +4,7 @@ using Zentor.Engine;
 using Zentor.Game.BattleView;
 using Zentor.Game.Platform;
 using Zentor.Game.Rules;
+using Zentor.Game.Ui;
 using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
@@ -100,7 +101,11 @@ public sealed class UIBattleResult2G : Component, IUpdated
 
     public void Update()
     {
-        if (Input.WentDown(Key.Escape) && ZBattleUIBehaviour.HasInstance()) // in the lobby the window handles the key
+        if (!Input.WentDown(Key.Escape) || !ZBattleUIBehaviour.HasInstance()) // in the lobby the window handles the key
+            return;
+        if (TooltipManager.Instance is { IsWindowShown: true } explanation)
+            explanation.HideWindowTooltip().Forget();
+        else
             GoOn();
     }
 
