@@ -31,6 +31,7 @@ public sealed class AnswerTests : IDisposable
         Assert.True(SpinWait.SpinUntil(() => Stones(servers, device) < stones, TimeSpan.FromMinutes(1)));
         int price = stones - Stones(servers, device);
         _clock.Pass(secondsLater);
+        device.Leave();
         device.Login();
         Buy(device);
         Assert.Equal(stones - bought * price, Stones(servers, device));

@@ -114,6 +114,17 @@ internal sealed class Device(string address, string uid = "device") : IDisposabl
         _lobby!.Dispose();
     }
 
+    /// <summary>
+    /// Ends the connection and waits until the server has noticed. If the next login came first, the server couldn't tell how long
+    /// this connection stood.
+    /// </summary>
+    public void Leave()
+    {
+        using NetworkStream answers = _lobby!.GetStream();
+        _lobby.Client.Shutdown(SocketShutdown.Send);
+        answers.CopyTo(Stream.Null); // nobody hears them
+    }
+
     private static CoreObjectManager NewStore()
     {
         var store = new CoreObjectManager();
