@@ -26,7 +26,7 @@ public sealed class UIBattleResult_Summary : UIBattleResult_AnimatedPart
         OutOfRace = ZDefine.LOCALIZATION_BATTLE_DEFEAT_TITLE_PVP,
         RaceFlown = 801101091,
         JourneysEnd = ZDefine.LOCALIZATION_BATTLE_RESULT_UNLIMITED_VICTORY;
-    private const long Within = 810005234, From = 810005237, HowToBeFaster = 810005238, EachBoss = 810005243, Miles = 810005113;
+    private const long Within = 810005234, From = 810005237, HowToBeFaster = 810005238, EachBoss = 810005243;
     private const float RecordSeconds = 0.3f;
 
     [FromTemplate] private readonly UIText _missionTitleText = null!;
@@ -73,7 +73,7 @@ public sealed class UIBattleResult_Summary : UIBattleResult_AnimatedPart
         if (context.Stage.GameMode == GameMode.Unlimited)
         {
             (_armorTitle.Text, _timeTitle.Text) = (Texts.Get(Distance), Texts.Get(BossDamage));
-            (_armorText.Text, _timeText.Text) = ($"{NumberTexts.Grouped[Whole(score)]} {Texts.Get(Miles)}", Share((double)score.TotalBossHpPercentage));
+            (_armorText.Text, _timeText.Text) = (EndlessCourse.Distance(Whole(score)), Share((double)score.TotalBossHpPercentage));
             ZUtility.SetRankSprite(_armorRank, score.StageGrade1);
             _timeHint.Text = Texts.Get(EachBoss); // the shares of all bosses are added up
             ZUtility.SetRankSprite(_timeRank, score.StageGrade3);
