@@ -195,9 +195,10 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
     /// <summary>The wingmen's and supports' aircraft, their pilots, and the fleet whose equipment is kept.</summary>
     private (long[] Aircraft, long[] Pilots, Fleet Kept) Places(AirplaneEntity[] fleet)
     {
-        long[] places = [.. fleet.Skip(1).Select(aircraft => aircraft.SerialNumber), .. new long[PlacesInFleet - fleet.Length]];
         long[] pilots = [.. line.All<WingmanEntity>(Account.WingmanBackpack).Where(pilot => pilot.Star > 0).Select(pilot => pilot.SerialNumber).Take(fleet.Length - 1)];
-        return (places, [.. pilots, .. new long[PlacesInFleet - 1 - pilots.Length]], line.All<Fleet>(Account.FleetMain).First());
+        long[] empty = new long[PlacesInFleet - 1 - pilots.Length];
+        long[] aircraft = [.. fleet.Skip(1).Take(pilots.Length).Select(one => one.SerialNumber)]; // one without a pilot can't take off
+        return ([.. aircraft, .. empty], [.. pilots, .. empty], line.All<Fleet>(Account.FleetMain).First());
     }
 
     /// <summary>The strongest first.</summary>
