@@ -106,7 +106,10 @@ public sealed class ZHighlight_Shop_Package_Free() : FreeGoodsHighlight(PageType
     public const string NODE_KEY_SHOP_PACKAGE_ID_FREE = "Shop.Package.{0}.Free";
 }
 
-public sealed class ZHighlight_Shop_General_Free() : FreeGoodsHighlight(PageType.CatOneofCase.General, "Shop.General.Free", "Shop.General.{0}.Free");
+public sealed class ZHighlight_Shop_General_Free() : FreeGoodsHighlight(PageType.CatOneofCase.General, "Shop.General.Free", NODE_KEY_SHOP_GENERAL_ID_FREE)
+{
+    public const string NODE_KEY_SHOP_GENERAL_ID_FREE = "Shop.General.{0}.Free";
+}
 
 /// <summary>Packages that were refilled since the player last opened them.</summary>
 public sealed class ZHighlight_Shop_Package_Refresh : PackageHighlight
