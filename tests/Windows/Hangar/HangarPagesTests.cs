@@ -69,6 +69,18 @@ public sealed class HangarPagesTests : IDisposable
     }
 
     [Fact]
+    public void Escape_closes_the_menu_of_tiers_before_it_leaves_the_page()
+    {
+        _game.Do(() => _hangar.MoveToPage(UIHangarMainMenuWindow.UIPageType.PurchaseCategory, false));
+        _game.Wait(3);
+        _game.Tap("btnFilterMenu");
+        SceneObject menu = _game.Find("goFilterMenu");
+        Assert.True(OpenMenu.GoBack());
+        Assert.False(menu.ActiveSelf);
+        Assert.False(OpenMenu.GoBack());
+    }
+
+    [Fact]
     public void A_flight_is_named_for_a_blueprint_until_its_first_win()
     {
         const long ForTheBellows = 53000009, OldKeelhaul = 20000105;

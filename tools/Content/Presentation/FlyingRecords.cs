@@ -40,7 +40,7 @@ internal sealed class FlyingRecords : IRecords
             .With("BarCrewChatIDs", Texts(rows, BarWords + row.Key, 1, 2))
             .With("BarMerryChatIDs", Texts(rows, BarWords + row.Key, 3))
             .With("BarJoinChatIDs", Texts(rows, BarWords + row.Key, 4, 5))
-            .With("BarDrinkChatIDs", Texts(rows, row.Key, 9))
+            .With("BarDrinkChatIDs", (long[])[.. Texts(rows, row.Key, 9), .. Texts(rows, BarWords + row.Key, 7)])
             .With("BarGiftChatIDs", Texts(rows, row.Key, 0))
             .With("BarFavouriteChatIDs", Texts(rows, BarWords + row.Key, 6))));
         yield return ("legendaryWingman", data.Wingmen.Where(row => row.Value.LegendaryEnbale).Select((row, place) => new Record(row.Key)

@@ -32,8 +32,9 @@ public static partial class ZUtility
     /// <summary>"Corby series": components fit all aircraft of their series.</summary>
     public static string GetSeriesName(string series) => LocalizationManager.Format(ZDefine.LOCALIZATION_PURCHASE_CATEGORY_TITLE_SERIES, GetSeriesTitle(series));
 
-    /// <summary>Series and role of an aircraft: "Corby series · Frontline fighter".</summary>
-    public static string GetSeriesAndRole(Airplane design) => LocalizationManager.Format(SeriesAndRole, GetSeriesTitle(design.Series), LocalizationManager.Get(design.NameID + RoleText));
+    /// <summary>Tier, series and role of an aircraft: "Tier 1 · Corby series · Frontline fighter".</summary>
+    public static string GetSeriesAndRole(Airplane design) =>
+        LocalizationManager.Format(SeriesAndRole, GetSeriesTitle(design.Series), LocalizationManager.Get(design.NameID + RoleText), GetTierFullName(design.Tier));
 
     /// <summary>Number of components that an aircraft of this tier needs for one slot.</summary>
     public static long GetRequiredComponentAmountByTier(Tier tier) => tier switch

@@ -7,6 +7,7 @@ namespace Zentor.Game.Windows;
 public sealed class EndlessCourse : Component
 {
     private const string Unknown = "--";
+    private const long Miles = 810005113;
 
     /// <summary>Distance between two marks.</summary>
     private const int MarkStep = 2000;
@@ -14,14 +15,17 @@ public sealed class EndlessCourse : Component
     [FromTemplate] private readonly UIText _textBestHistory = null!;
     [FromTemplate] private readonly UIText[] _textMarks = null!;
 
-    /// <summary>Text for a distance or a score.</summary>
+    /// <summary>Text for a score.</summary>
     public static string Figure(long number) => number > 0 ? NumberTexts.Grouped[number] : Unknown;
+
+    /// <summary>Text for a distance, with its unit.</summary>
+    public static string Distance(long miles) => miles > 0 ? $"{NumberTexts.Grouped[miles]} {Texts.Get(Miles)}" : Unknown;
 
     protected override void OnEnabled()
     {
         int best = SaveManager.GetInt(ZDefine.KEY_GAME_BEST_UNLIMITED_DISTANCE_RECORD_HISTORY), first = Math.Max(best / MarkStep, 1);
-        _textBestHistory.Text = Figure(best);
+        _textBestHistory.Text = Distance(best);
         for (int i = 0; i < _textMarks.Length; i++)
-            _textMarks[i].Text = Figure((first + i) * MarkStep);
+            _textMarks[i].Text = Distance((first + i) * MarkStep);
     }
 }

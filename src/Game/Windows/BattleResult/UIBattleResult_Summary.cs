@@ -73,7 +73,7 @@ public sealed class UIBattleResult_Summary : UIBattleResult_AnimatedPart
         if (context.Stage.GameMode == GameMode.Unlimited)
         {
             (_armorTitle.Text, _timeTitle.Text) = (Texts.Get(Distance), Texts.Get(BossDamage));
-            (_armorText.Text, _timeText.Text) = ($"{Whole(score)}", Share((double)score.TotalBossHpPercentage));
+            (_armorText.Text, _timeText.Text) = (EndlessCourse.Distance(Whole(score)), Share((double)score.TotalBossHpPercentage));
             ZUtility.SetRankSprite(_armorRank, score.StageGrade1);
             _timeHint.Text = Texts.Get(EachBoss); // the shares of all bosses are added up
             ZUtility.SetRankSprite(_timeRank, score.StageGrade3);

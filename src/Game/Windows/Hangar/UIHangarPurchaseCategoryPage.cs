@@ -29,12 +29,14 @@ public sealed class UIHangarPurchaseCategoryPage : IUIHangarPageBase
     [FromTemplate] private readonly UIText _textSelectedCategoryName = null!;
     [FromTemplate] private readonly UIText _textLine = null!;
     [FromTemplate] private readonly UIText _textFilterMenu = null!;
+    [FromTemplate] private readonly UIButton _btnFilterMenu = null!;
     [FromTemplate] private readonly SceneObject _goFilterMenu = null!;
     [FromTemplate] private readonly UIHangarFilterItem[] _uiFilterItems = null!;
 
     private readonly List<UIAircraftCategoryItem> _uiCategoryItemList = [];
     private UIAircraftCategoryItem? _selectedCategoryItem;
     private int _performAircraftIndex;
+    private OpenMenu _openMenu = null!;
     private Tween? _next;
 
     private List<ZAircraftData> Shown => Hangar.SeriesAircraftTable.TryGetValue(Hangar.FilterSeries, out UIHangarMainMenuWindow.CategoryData? found) ? found.AircraftList : [];
@@ -47,6 +49,7 @@ public sealed class UIHangarPurchaseCategoryPage : IUIHangarPageBase
 
     protected override void OnCreated()
     {
+        _openMenu = new OpenMenu(() => ShowFilterMenu(false), _btnFilterMenu.Object.Get<UIGraphic>()!, _goFilterMenu.Get<UIGraphic>()!);
         foreach (UIHangarFilterItem item in _uiFilterItems)
             item.Btn.Click.Add(() =>
             {
@@ -55,7 +58,11 @@ public sealed class UIHangarPurchaseCategoryPage : IUIHangarPageBase
             });
     }
 
-    protected override void OnDisabled() => StopAutoNext();
+    protected override void OnDisabled()
+    {
+        ShowFilterMenu(false);
+        StopAutoNext();
+    }
 
     protected override async Task OnLoad()
     {
@@ -80,7 +87,13 @@ public sealed class UIHangarPurchaseCategoryPage : IUIHangarPageBase
     public void ButtonCloseOnClick() => Hangar.MoveToPage(UIHangarMainMenuWindow.UIPageType.Home, false);
 
     [BoundInTemplate]
-    public void ButtonFilterMenuOnClick() => _goFilterMenu.SetActive(!_goFilterMenu.ActiveSelf);
+    public void ButtonFilterMenuOnClick() => ShowFilterMenu(!_goFilterMenu.ActiveSelf);
+
+    private void ShowFilterMenu(bool show)
+    {
+        _goFilterMenu.SetActive(show);
+        _openMenu.Show(show);
+    }
 
     private void InitCategoryInfo()
     {
@@ -114,7 +127,7 @@ public sealed class UIHangarPurchaseCategoryPage : IUIHangarPageBase
 
     private void RefreshCategory()
     {
-        _goFilterMenu.SetActive(false);
+        ShowFilterMenu(false);
         foreach (UIHangarFilterItem filter in _uiFilterItems)
         {
             filter.Icon.SetActive(filter.FilterType == _uiFilterType);

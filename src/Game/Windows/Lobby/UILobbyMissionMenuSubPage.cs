@@ -35,6 +35,9 @@ public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
     [FromTemplate] private readonly UISystemLocker[] _lockers = null!;
     [FromTemplate] private readonly UIText _textTryoutCountDown = null!;
 
+    /// <summary>The countdown with its ground.</summary>
+    [FromTemplate] private readonly SceneObject _goTryoutCountDown = null!;
+
     /// <summary>Picture of the next lent aircraft, or a symbol while the servers haven't chosen one.</summary>
     [FromTemplate] private readonly UIImage _imageTryout = null!;
 
@@ -142,7 +145,7 @@ public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
         for (int i = 0; i < _imageTryoutCount.Length; i++)
             _imageTryoutCount[i].Sprite = i < count ? _imageTryoutResLight : _imageTryoutResDark;
         bool comes = count < config.StageTryoutMaxNum;
-        _textTryoutCountDown.Object.SetActive(comes);
+        _goTryoutCountDown.SetActive(comes);
         if (comes)
             _textTryoutCountDown.Text = Format(ZDefine.LOCALIZATION_COUNT_DOWN_COOLDOWN, (int)(wait - (elapsed - regained * wait)));
         _tryoutCountEnough = count > 0;

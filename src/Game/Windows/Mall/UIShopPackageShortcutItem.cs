@@ -14,6 +14,10 @@ public sealed class UIShopPackageShortcutItem : Component
     [FromTemplate] private readonly UIMallPackageEffect _seal = null!;
     [FromTemplate] private readonly UIText _textName = null!;
     [FromTemplate] private readonly Countdown _textCountDown = null!;
+
+    /// <summary>The time with its ground.</summary>
+    [FromTemplate] private readonly SceneObject _goCountDown = null!;
+
     [FromTemplate] private readonly UIHighlight _uiHighLightFree = null!;
 
     private Action? _onClickAction;
@@ -31,7 +35,7 @@ public sealed class UIShopPackageShortcutItem : Component
     /// <param name="seconds">Seconds that are left; below 0 for no limit.</param>
     public void ShowCountDown(long seconds)
     {
-        _textCountDown.Object.SetActive(seconds >= 0);
+        _goCountDown.SetActive(seconds >= 0);
         _textCountDown.Begin(seconds);
     }
 

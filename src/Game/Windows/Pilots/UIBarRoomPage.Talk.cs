@@ -24,8 +24,7 @@ public sealed partial class UIBarRoomPage
     private readonly HashSet<long> _joinedTonight = [];
 
     /// <summary>
-    /// Says a greeting for the pilot's situation: in the player's fleet, after some drinks, or on a mission. A line is repeated only when
-    /// there are no others.
+    /// Says a greeting for the pilot's situation: in the player's fleet, after some drinks, or on a mission.
     /// </summary>
     private void Greet(ZPilotData pilot)
     {
@@ -35,8 +34,7 @@ public sealed partial class UIBarRoomPage
             : pilot.Entity is { ShotCount: >= Merry } && content.BarMerryChatIDs.Length > 0 ? content.BarMerryChatIDs
             : flies && ZUtility.GetUnitsOnErrands().Contains(pilot.Entity!.SerialNumber) ? [AwayLine]
             : flies && content.BarCrewChatIDs.Length > 0 ? content.BarCrewChatIDs : content.BarSelectChatIDs;
-        long[] others = [.. lines.Where(line => line != _textPilotLine.TextID)];
-        _textPilotLine.TextID = OneOf(others.Length > 0 ? others : lines);
+        _textPilotLine.TextID = OneOf(lines, _textPilotLine.TextID);
     }
 
     /// <summary>True for a comment on a victory, false for one on a defeat. Null when the pilot didn't fly along or has already commented.</summary>

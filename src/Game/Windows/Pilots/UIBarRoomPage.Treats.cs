@@ -28,6 +28,9 @@ public sealed partial class UIBarRoomPage
 
     private ZItemGridItemData? _selectedItem;
 
+    /// <summary>The last answer to a drink or present.</summary>
+    private long _thanks;
+
     /// <summary>True when the first pilot was chosen but the bar hasn't been updated yet.</summary>
     private bool _isRecruited;
 
@@ -182,7 +185,7 @@ public sealed partial class UIBarRoomPage
             if (!joins)
                 Greet(pilot);
             long[] thanks = gift == 0 ? content.BarDrinkChatIDs : gift == pilot.Design.FavoriteGift ? content.BarFavouriteChatIDs : content.BarGiftChatIDs;
-            await DoTalk(content.Name, [OneOf(thanks), .. joins ? content.BarJoinChatIDs : []]);
+            await DoTalk(content.Name, [_thanks = OneOf(thanks, _thanks), .. joins ? content.BarJoinChatIDs : []]);
         }
 
         if (joins)

@@ -171,7 +171,14 @@ public sealed partial class UIBarRoomPage : Component
 
     private static void HideCanvasGroup(CanvasGroup group) => (group.Alpha, group.Interactable, group.BlocksTouches) = (0, false, false);
 
-    private static long OneOf(long[] texts) => texts.Length > 0 ? texts[Random.Shared.Next(texts.Length)] : 0;
+    /// <summary>A random text; the last one again only when there are no others.</summary>
+    private static long OneOf(long[] texts, long last)
+    {
+        long[] others = [.. texts.Where(text => text != last)];
+        if (others.Length == 0)
+            others = texts;
+        return others.Length > 0 ? others[Random.Shared.Next(others.Length)] : 0;
+    }
 
     /// <summary>Opens the pilot's details.</summary>
     private static void ShowPilot(ZPilotData? pilot)
