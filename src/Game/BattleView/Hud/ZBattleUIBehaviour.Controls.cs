@@ -22,7 +22,7 @@ public sealed partial class ZBattleUIBehaviour
     /// <summary>Parts of the display that can cover the player's aircraft.</summary>
     [FromTemplate(Optional = true)] private readonly CanvasGroup[] m_SeeThrough = [];
 
-    /// <summary>Score, coins and standings: they can cover enemies, which enter the picture behind them.</summary>
+    /// <summary>Score and coins: they can cover enemies, which enter the picture behind them.</summary>
     [FromTemplate(Optional = true)] private readonly CanvasGroup[] m_Counters = [];
 
     private bool _leftHanded;

@@ -24,6 +24,12 @@ public sealed class ZFleetData
 
     public int Speed => LeaderSpeed + WingmanSpeedList.Sum();
 
+    /// <summary>True when a place beside the leader is empty and the player has an aircraft and a pilot for it.</summary>
+    public bool HasRoom(long stageID) =>
+        AircraftsList.Contains(0)
+        && ZUtility.GetSelectableAircraftsByStage(stageID).Count > AircraftsList.Append(LeaderAircraft).Count(one => one != 0)
+        && ZUtility.GetJoinedPilot().Count > PilotList.Count(one => one != 0);
+
     /// <summary>
     /// Removes aircraft and pilots that the player no longer has, and calculates combat power and speed again. A pilot without an aircraft
     /// adds nothing.

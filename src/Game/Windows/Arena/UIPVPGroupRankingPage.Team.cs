@@ -48,19 +48,10 @@ public sealed partial class UIPVPGroupRankingPage
         _textTeamCP.Text = NumberTexts.Grouped[might];
         _isFleetLegal = CheckIsPVPFleetLegal(fleet);
         _goTeamEditorEffect.SetActive(IsOpen && !_isFleetLegal);
-        bool hasRoom = HasRoom(ZUtility.GetPVPFleetData(0));
+        bool hasRoom = ZUtility.GetPVPFleetData(0)?.HasRoom(_stageID) == true;
         _goYourFleet.SetActive(_isFleetLegal && !hasRoom);
         _goPlacesAreEmpty.SetActive(_isFleetLegal && hasRoom);
         _goCrewIsIncomplete.SetActive(!_isFleetLegal);
-    }
-
-    /// <summary>True when a place is empty and the player has an aircraft and a pilot for it.</summary>
-    private static bool HasRoom(ZFleetData? fleet)
-    {
-        if (fleet == null)
-            return false;
-        int aircraft = fleet.AircraftsList.Count(one => one != 0), pilots = fleet.PilotList.Count(one => one != 0);
-        return aircraft < fleet.AircraftsList.Count && ZUtility.GetOwnedAircraft().Count > aircraft + 1 && ZUtility.GetJoinedPilot().Count > pilots;
     }
 
     public void RefreshGroupingButton()

@@ -119,9 +119,7 @@ public sealed partial class UIFormationWindow : UIGenericWindow
             speed += team.CalculatedSpeed;
         }
 
-        RefreshNotice(
-            hasRoom: freeAircraft > 0 && freePilots > 0 && Array.Exists(_wingmanFormationInfo, team => team.Aircraft == null),
-            isWeak: might < Enough * _recommendMight || speed < Enough * _recommendSpeed);
+        RefreshNotice(isWeak: might < Enough * _recommendMight || speed < Enough * _recommendSpeed);
         _totalMightInfo.Assign(might, Plenty * _recommendMight, Enough * _recommendMight);
         _totalSpeedInfo.Assign(speed, Plenty * _recommendSpeed, Enough * _recommendSpeed);
         _goEnoughMight.SetActive(_recommendMight > 0 && might >= _recommendMight);
@@ -134,10 +132,10 @@ public sealed partial class UIFormationWindow : UIGenericWindow
     /// Tells of an empty place first, then how a weak fleet gets stronger, or of the special rules of the arena's course, for which some
     /// aircraft are better.
     /// </summary>
-    private void RefreshNotice(bool hasRoom, bool isWeak)
+    private void RefreshNotice(bool isWeak)
     {
         _textNotice.Text = !CheckFormationValid() ? LocalizationManager.Get(ZDefine.LOCALIZATION_FORMATION_ILLEGAL_FLEET)
-            : hasRoom ? LocalizationManager.Get(PlacesAreEmpty)
+            : Fleet().HasRoom(StageID) ? LocalizationManager.Get(PlacesAreEmpty)
             : isWeak ? LocalizationManager.Get(HowToGetStronger)
             : _isPVP && ZentorDocument.Instance!.Stages.TryGetValue(StageID, out Stage? course) ? ZUtility.GetCourseFeatures(course) : "";
         _goHowItWorks.SetActive(_textNotice.Text.Length == 0);

@@ -184,7 +184,7 @@ public sealed class PassTrack : Component
         if (_seperationLine == null)
             return;
         if (Pass.TopIndex >= 0 && Pass.TopIndex < _rows.Count - 1)
-            _seperationLine.Assign(_rows[Pass.TopIndex]);
+            _seperationLine.Assign(_rows[Pass.TopIndex], _rows[Pass.TopIndex + 1]);
         else
             _seperationLine.Object.SetActive(false);
     }
