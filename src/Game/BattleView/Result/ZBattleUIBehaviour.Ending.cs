@@ -14,7 +14,7 @@ public sealed partial class ZBattleUIBehaviour
 {
     private const int ContinueSeconds = 10;
     private const int FirstFlightDone = 10;
-    private const long Won = 810005016, JourneysEnd = ZDefine.LOCALIZATION_BATTLE_RESULT_UNLIMITED_VICTORY, OnlyPractice = 810005110, BroughtBack = 810005242;
+    private const long Won = 810005016, JourneysEnd = ZDefine.LOCALIZATION_BATTLE_RESULT_UNLIMITED_VICTORY, OnlyPractice = 810005110, BroughtBack = 810005242, EventFlown = 810005244;
     private const long
         TurnBackTitle = ZDefine.LOCALIZATION_BATTLE_TITLE_LEAVE_BATTLE,
         TurnBackMessage = ZDefine.LOCALIZATION_BATTLE_MESSAGE_LEAVE_BATTLE,
@@ -110,6 +110,8 @@ public sealed partial class ZBattleUIBehaviour
             _victoryRoot.Show(Texts.Get(RaceFlown), Texts.Get(JudgesCount)); // the ranking is known only when the server has counted all racers
         else if (ZentorDocument.Instance.Stages[_stageId].GameMode == Design.GameMode.TryOut)
             _victoryRoot.Show(Texts.Get(Won), Texts.Get(BroughtBack)); // a lent aircraft carries no mail
+        else if (ZentorDocument.Instance.Stages[_stageId].SubType == Design.StageSubType.Activity)
+            _victoryRoot.Show(Texts.Get(Won), Texts.Get(EventFlown)); // nor do most events
         else
             _victoryRoot.Show();
         EndMusic(() => _victorySound = AudioManager.PlaySound(_clipNames[2]));

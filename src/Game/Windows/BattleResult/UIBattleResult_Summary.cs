@@ -23,6 +23,7 @@ public sealed class UIBattleResult_Summary : UIBattleResult_AnimatedPart
     private const long
         Delivered = 810005017,
         BroughtBack = 810005242,
+        EventFlown = 810005244,
         OutOfRace = ZDefine.LOCALIZATION_BATTLE_DEFEAT_TITLE_PVP,
         RaceFlown = 801101091,
         JourneysEnd = ZDefine.LOCALIZATION_BATTLE_RESULT_UNLIMITED_VICTORY;
@@ -63,7 +64,7 @@ public sealed class UIBattleResult_Summary : UIBattleResult_AnimatedPart
             GameMode.Pvp => context.IsShotDown ? OutOfRace : RaceFlown,
             GameMode.Unlimited => JourneysEnd,
             GameMode.TryOut => BroughtBack,
-            _ => Delivered,
+            _ => context.Stage.SubType == StageSubType.Activity ? EventFlown : Delivered,
         });
         if (SkinOf(context) is not 0 and var skin)
             UIBattleResult_Utility.SetAircraftSkin(_aircraftImage, skin);
