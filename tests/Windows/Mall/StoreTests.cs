@@ -1,3 +1,4 @@
+using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 
@@ -110,6 +111,30 @@ public sealed class StoreTests
         game.TapText(LocalizationManager.Get(800800105)); // free
         game.Run(() => Wait.Until(() => game.Windows.IsWindowOpened(ZDefine.WINDOW_MALL_REWARD)));
         game.Run(() => Wait.Until(() => store.ShopSettingList.First(shop => shop.DesignID == Shelf).ServerShopItemTable[FreeStones].IsSoldOut()));
+        Assert.Empty(game.Errors);
+    }
+    [Fact]
+    public void Shelves_lead_from_one_free_thing_to_the_next()
+    {
+        const long Stones = 37000000, FreeStones = 38000001, Coins = 37000001, FreeCoins = 38000101, Supplies = 37000003;
+        using var game = new HeadlessGame();
+        game.SignIn();
+        game.Run(ZUtility.InitHighlightInfo);
+        game.Run(() => ZUtility.ServerBuyShopItem(Coins, FreeCoins, _ => { }, null));
+        game.Do(() => GameData.SetData(ZDefine.KEY_SHORTCUT_MALL_PAGE, (int)UIMallWindow.UISubPageType.General));
+        UIMallWindow store = game.Open<UIMallWindow>();
+        string title = ZContentManager.Assets.GetShopSetting(Supplies).Name;
+        game.Run(() => Wait.Until(() => game.Shows(title)));
+        game.Wait(0.5);
+        UIMallGeneralPage page = store.Object.AllBelow<UIMallGeneralPage>().First();
+        UIScrollView view = page.Object.AllBelow<UIScrollView>().First();
+        bool IsSeen() => ScrollRectUtility.IsInView(view, HeadlessGame.FindText(title)!.Rect);
+        Assert.False(IsSeen());
+
+        game.Do(() => page.ShopItemOnClick(store.ShopSettingList.First(shop => shop.DesignID == Stones), FreeStones));
+        game.Run(() => Wait.Until(() => game.Windows.IsWindowOpened(ZDefine.WINDOW_MALL_REWARD)));
+        game.Close(game.Windows.TopWindow!);
+        game.Run(() => Wait.Until(IsSeen));
         Assert.Empty(game.Errors);
     }
 }
