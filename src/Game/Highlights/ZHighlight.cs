@@ -32,7 +32,11 @@ public abstract class ZHighlight
     public Task Register()
     {
         if (!IsSystemUnlocked())
+        {
             GameEventManager.RegisterEvent(EGameEvent.SYSTEM_UNLOCKING, _OnSystemUnlocking, this);
+            GameEventManager.RegisterEvent(EGameEvent.TUTORIAL_STEP_SYNCED, _OnTutorialStepSynced, this);
+        }
+
         return OnRegister();
     }
 
@@ -210,9 +214,21 @@ public abstract class ZHighlight
 
     private void _OnSystemUnlocking(GameEventArgs args)
     {
-        if (args is not ZentorSystemUnlockedEvent unlocked || unlocked.SystemID != RequireSystemUnlockID)
-            return;
+        if (args is ZentorSystemUnlockedEvent unlocked && unlocked.SystemID == RequireSystemUnlockID)
+            EndLock();
+    }
+
+    /// <summary>The end of the tutorial unlocks systems without their windows, which would send the event.</summary>
+    private void _OnTutorialStepSynced(GameEventArgs args)
+    {
+        if (GameTools.IsGuideFinished() && IsSystemUnlocked())
+            EndLock();
+    }
+
+    private void EndLock()
+    {
         GameEventManager.UnregisterEvent(EGameEvent.SYSTEM_UNLOCKING, _OnSystemUnlocking);
+        GameEventManager.UnregisterEvent(EGameEvent.TUTORIAL_STEP_SYNCED, _OnTutorialStepSynced);
         OnSystemUnlocked();
     }
 }

@@ -24,6 +24,21 @@ public sealed class TutorialTests
     }
 
     [Fact]
+    public void News_of_what_the_end_of_the_tutorial_unlocks_are_marked_at_once()
+    {
+        using var game = new HeadlessGame();
+        game.SignIn();
+        Account account = ZClient.Account!;
+        IReadOnlyList<CoreID> systems = account.SystemUnlocks!;
+        (account.Tutorial_Steps, account.PropertyPoint, account.SystemUnlocks) = (9999, 1, []);
+        game.Run(ZUtility.InitHighlightInfo);
+        Assert.Equal(0, game.Run(() => Highlight.Manager.Instance!.Check("Base.PlayerTraining")));
+        account.SystemUnlocks = systems; // come with the answer
+        game.Run(() => ZClient.Instance!.SetTutorialSteps(ETutorialStepsType.ETutorialStepsType_Steps, 10_000, 0));
+        Assert.Equal(1, game.Run(() => Highlight.Manager.Instance!.Check("Base.PlayerTraining")));
+    }
+
+    [Fact]
     public void Locks_of_what_the_player_has_reached_are_gone_with_the_tutorial()
     {
         using var game = new HeadlessGame();
