@@ -113,28 +113,21 @@ public sealed class StoreTests
         game.Run(() => Wait.Until(() => store.ShopSettingList.First(shop => shop.DesignID == Shelf).ServerShopItemTable[FreeStones].IsSoldOut()));
         Assert.Empty(game.Errors);
     }
+
     [Fact]
-    public void Shelves_lead_from_one_free_thing_to_the_next()
+    public void Store_opens_where_something_is_free()
     {
-        const long Stones = 37000000, FreeStones = 38000001, Coins = 37000001, FreeCoins = 38000101, Supplies = 37000003;
         using var game = new HeadlessGame();
         game.SignIn();
         game.Run(ZUtility.InitHighlightInfo);
-        game.Run(() => ZUtility.ServerBuyShopItem(Coins, FreeCoins, _ => { }, null));
+        foreach ((long shelf, long free) in new[] { (37000000L, 38000001L), (37000001L, 38000101L) })
+            game.Run(() => ZUtility.ServerBuyShopItem(shelf, free, _ => { }, null));
         game.Do(() => GameData.SetData(ZDefine.KEY_SHORTCUT_MALL_PAGE, (int)UIMallWindow.UISubPageType.General));
         UIMallWindow store = game.Open<UIMallWindow>();
-        string title = ZContentManager.Assets.GetShopSetting(Supplies).Name;
+        string title = ZContentManager.Assets.GetShopSetting(37000003).Name;
         game.Run(() => Wait.Until(() => game.Shows(title)));
-        game.Wait(0.5);
-        UIMallGeneralPage page = store.Object.AllBelow<UIMallGeneralPage>().First();
-        UIScrollView view = page.Object.AllBelow<UIScrollView>().First();
-        bool IsSeen() => ScrollRectUtility.IsInView(view, HeadlessGame.FindText(title)!.Rect);
-        Assert.False(IsSeen());
-
-        game.Do(() => page.ShopItemOnClick(store.ShopSettingList.First(shop => shop.DesignID == Stones), FreeStones));
-        game.Run(() => Wait.Until(() => game.Windows.IsWindowOpened(ZDefine.WINDOW_MALL_REWARD)));
-        game.Close(game.Windows.TopWindow!);
-        game.Run(() => Wait.Until(IsSeen));
+        UIScrollView view = store.Object.AllBelow<UIMallGeneralPage>().First().Object.AllBelow<UIScrollView>().First();
+        game.Run(() => Wait.Until(() => ScrollRectUtility.IsInView(view, HeadlessGame.FindText(title)!.Rect)));
         Assert.Empty(game.Errors);
     }
 }
