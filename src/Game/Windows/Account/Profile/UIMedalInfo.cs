@@ -8,6 +8,9 @@ namespace Zentor.Game.Windows;
 /// <summary>Details of the selected medal, with the condition for its next grade.</summary>
 public sealed class UIMedalInfo : Component
 {
+    /// <summary>Alpha of the dashes that are shown when no number is left.</summary>
+    private const float NothingLeft = 0.25f;
+
     [FromTemplate] private readonly UIImage _icon = null!;
     [FromTemplate] private readonly UIImage _sign = null!;
     [FromTemplate] private readonly SceneObject _noMedal = null!;
@@ -23,7 +26,7 @@ public sealed class UIMedalInfo : Component
         _noMedal.SetActive(medal.Grade < 0);
         (_name.Text, _desc.Text) = (medal.Name, medal.Desc);
         _progress.Text = medal.Done ? "- / -" : $"{NumberTexts.Grouped[medal.Step]} / {NumberTexts.Grouped[medal.TotalStep]}";
-        _progress.Object.SetActive(!medal.Done); // the words that all is done stand in its place
+        _progress.Alpha = medal.Done ? NothingLeft : 1;
         _done.SetActive(medal.Done);
         _bar.FillAmount = Progress(medal);
     }
