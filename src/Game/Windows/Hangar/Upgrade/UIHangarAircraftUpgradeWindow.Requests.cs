@@ -4,6 +4,7 @@ using Zentor.Game.Client;
 using Zentor.Game.Platform;
 using Zentor.Game.Rules;
 using Zentor.Networking;
+using Kind = Zentor.Networking.EAirplaneEquipmentType;
 
 namespace Zentor.Game.Windows;
 
@@ -40,9 +41,10 @@ public sealed partial class UIHangarAircraftUpgradeWindow
         if (_isUpgrading)
             return;
         _isUpgrading = true;
+        Kind part = _curViewingEquipType; // the player may look at another one before the answer comes
         try
         {
-            if (!(await ZClient.Instance!.AirplaneEquipUpgrade(_aircraftData.Entity!.SerialNumber, _curViewingEquipType, mode)).Succeed())
+            if (!(await ZClient.Instance!.AirplaneEquipUpgrade(_aircraftData.Entity!.SerialNumber, part, mode)).Succeed())
                 return;
             if (_selectedEquipTesselItem.Exists())
                 _selectedEquipTesselItem.PlayEffect();
@@ -50,9 +52,9 @@ public sealed partial class UIHangarAircraftUpgradeWindow
             foreach (ZEquipGridItemData level in _uiEquipAdapter.Data)
                 level.AircraftData = _aircraftData;
             UIOptionNoticeWindow.RegisterAirplaneUpgradeNotification(
-                _aircraftData.GetEquipmentUpgradeCD(_curViewingEquipType) - ZDayChangedNotifier.GetCurrentServerTimeStamp(), _aircraftData.Entity.SerialNumber, _curViewingEquipType);
-            if (mode != EEquipUpMode.CD || _aircraftData.GetEquipmentUpgradeCD(_curViewingEquipType) <= 0)
-                QVAnalytics.LogPlaneUpgrade(_aircraftData.Entity.SerialNumber, _curViewingEquipType);
+                _aircraftData.GetEquipmentUpgradeCD(part) - ZDayChangedNotifier.GetCurrentServerTimeStamp(), _aircraftData.Entity.SerialNumber, part);
+            if (mode != EEquipUpMode.CD || _aircraftData.GetEquipmentUpgradeCD(part) <= 0)
+                QVAnalytics.LogPlaneUpgrade(_aircraftData.Entity.SerialNumber, part);
             EquipLevelUpgraded();
         }
         finally
