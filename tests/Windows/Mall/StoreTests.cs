@@ -1,4 +1,3 @@
-using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 
@@ -111,23 +110,6 @@ public sealed class StoreTests
         game.TapText(LocalizationManager.Get(800800105)); // free
         game.Run(() => Wait.Until(() => game.Windows.IsWindowOpened(ZDefine.WINDOW_MALL_REWARD)));
         game.Run(() => Wait.Until(() => store.ShopSettingList.First(shop => shop.DesignID == Shelf).ServerShopItemTable[FreeStones].IsSoldOut()));
-        Assert.Empty(game.Errors);
-    }
-
-    [Fact]
-    public void Store_opens_where_something_is_free()
-    {
-        using var game = new HeadlessGame();
-        game.SignIn();
-        game.Run(ZUtility.InitHighlightInfo);
-        foreach ((long shelf, long free) in new[] { (37000000L, 38000001L), (37000001L, 38000101L) })
-            game.Run(() => ZUtility.ServerBuyShopItem(shelf, free, _ => { }, null));
-        game.Do(() => GameData.SetData(ZDefine.KEY_SHORTCUT_MALL_PAGE, (int)UIMallWindow.UISubPageType.General));
-        UIMallWindow store = game.Open<UIMallWindow>();
-        string title = ZContentManager.Assets.GetShopSetting(37000003).Name;
-        game.Run(() => Wait.Until(() => game.Shows(title)));
-        UIScrollView view = store.Object.AllBelow<UIMallGeneralPage>().First().Object.AllBelow<UIScrollView>().First();
-        game.Run(() => Wait.Until(() => ScrollRectUtility.IsInView(view, HeadlessGame.FindText(title)!.Rect)));
         Assert.Empty(game.Errors);
     }
 }

@@ -1,16 +1,11 @@
 using Zentor.Design;
 using Zentor.Engine;
-using Zentor.Game.Ui;
-using Vector2 = System.Numerics.Vector2;
 
 namespace Zentor.Game.Windows;
 
 /// <summary>The shop's page of items, sorted into several lists.</summary>
 public sealed class UIMallGeneralPage : IUIMallPageBase
 {
-    /// <summary>Kept free above and below a list to which the page scrolls.</summary>
-    private static readonly Vector2 _pad = new(20);
-
     [FromTemplate] private readonly UIScrollView _scrollRect = null!;
     [FromTemplate] private readonly SceneObject _goGridItemRoot = null!;
     [FromTemplate] private readonly UIMallOneGridItem _uiOneGridItemRes = null!;
@@ -40,25 +35,9 @@ public sealed class UIMallGeneralPage : IUIMallPageBase
 
         await Wait.NextFrame(Destroyed); // after one frame the list has its length
         _scrollRect.VerticalPosition = 1;
-        if (await FindFree() is not { } free)
-            return;
-        UILayout.Rebuild(_scrollRect.Content.Object); // the lists still stand below those that were there before
-        _scrollRect.VerticalPosition = ScrollRectUtility.GetTargetPreferredVerticalNormalizedPosition(_scrollRect, free.Rect, _pad);
     }
 
     protected override void OnEntered() => new ZentorEventUIMallGeneralEnteredArgs().SendEvent();
-
-    /// <summary>The first list with something free: the tab's red mark stands for it, and it may lie below the view.</summary>
-    private async Task<UIMallSixGridItem?> FindFree()
-    {
-        foreach (UIMallSixGridItem list in _gridItemList.Select(item => item.Get<UIMallSixGridItem>()).OfType<UIMallSixGridItem>().ToArray())
-        {
-            if (await list.HasFree())
-                return list.IsDestroyed ? null : list;
-        }
-
-        return null;
-    }
 
     private T Copy<T>(T template) where T : Component
     {

@@ -27,11 +27,6 @@ public sealed class UIMallSixGridItem : Component
     [FromTemplate] private readonly SceneObject _boardBottom = null!;
     [FromTemplate] private readonly UIHighlight _uiHighLightFree = null!;
 
-    private string _free = "";
-
-    /// <summary>True while something in the list is free.</summary>
-    public async Task<bool> HasFree() => Highlight.Manager.Instance is { } manager && await manager.Check(_free) > 0;
-
     public void Assign(UIMallWindow.ShopData sData, Action<UIMallWindow.ShopData, long> buy)
     {
         ZShopSettingContent content = ZContentManager.Assets.GetShopSetting(sData.DesignID);
@@ -39,7 +34,7 @@ public sealed class UIMallSixGridItem : Component
         ZUtility.SetImageAsync(_imageIcon, content.GeneralImageAddr).Forget();
         _goDaily.SetActive(ZentorDocument.Instance!.ShopSetting.GetValueOrDefault(sData.DesignID)?.NumberLimit?.CatCase == ActivityNumberLimit.CatOneofCase.Day);
         _textDaily.Text = LocalizationManager.Format(FreshStockAt, ZUtility.GetDayBeginString());
-        _uiHighLightFree.Assign(_free = ZHighlight.Key(ZHighlight_Shop_General_Free.NODE_KEY_SHOP_GENERAL_ID_FREE, sData.DesignID));
+        _uiHighLightFree.Assign(ZHighlight.Key(ZHighlight_Shop_General_Free.NODE_KEY_SHOP_GENERAL_ID_FREE, sData.DesignID));
         IList<long> items = sData.Shelf?.ShopItemID ?? [];
         _boardBottom.SetActive(items.Count > RowLength);
         foreach ((int i, long id) in items.Index())
