@@ -116,6 +116,14 @@ public sealed class Bundle : IDisposable
         _made.Clear();
     }
 
+    /// <summary>Drops the made assets of one kind. They are made anew when they are asked for again.</summary>
+    public void Forget<T>()
+    {
+        foreach (KeyValuePair<(int Entry, Type? Wanted), Lazy<object?>> made in _made)
+            if (made.Value is { IsValueCreated: true, Value: T })
+                _made.TryRemove(made);
+    }
+
     public void Dispose() => Unload(withAssets: true);
 
     private object? Make(int entry, IAssetReader reader, Type wanted)

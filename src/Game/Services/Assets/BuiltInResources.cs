@@ -26,14 +26,14 @@ internal static class BuiltInResources
         return _bundle?.Find(type, path);
     }
 
-    /// <summary>Drops the loaded templates. They hold parts of other bundles, and after a repair those are read again.</summary>
+    /// <summary>
+    /// Drops the loaded templates. They hold parts of other bundles, and after a repair those are read again. Configurations stay, because
+    /// the program has written the servers' addresses into them.
+    /// </summary>
     public static void Forget()
     {
         lock (_opening)
-        {
-            _bundle?.Unload(withAssets: false);
-            _folder = null;
-        }
+            _bundle?.Forget<Template>();
     }
 
     public static T? Load<T>(string path) where T : class => Load(typeof(T), path) as T;
