@@ -101,6 +101,19 @@ public sealed class ContentPullTests : IDisposable
         ExpectAll();
     }
 
+    [Fact]
+    public void A_download_that_a_power_cut_has_emptied_is_fetched_anew()
+    {
+        string file = Path.Combine(AssetBundleLoader.CachePath, _content.AddRemote("more", 50_000).Hash);
+        using var server = new ContentServer(_content.Remote, _content.ServerAssets);
+        AssetBundleLoader.Initialize();
+        Assert.Null(Pull(server.Address));
+        File.WriteAllBytes(file, []);
+        AssetBundleLoader.Initialize();
+        Assert.Null(Pull(server.Address));
+        ExpectAll();
+    }
+
     [Theory]
     [InlineData("other bytes", "Bundle check failure")]
     [InlineData("more bytes", "Downloaded file size not matched")]

@@ -183,6 +183,8 @@ public static partial class AssetBundleLoader
                 throw new AssetBundleLoaderException($"Bundle check failure ({file.Name})");
             }
 
+            using (FileStream written = file.Open(FileMode.Open, FileAccess.ReadWrite))
+                written.Flush(flushToDisk: true); // before the rename, or a power cut could leave an empty file under the name
             File.Move(file.FullName, cachePath, overwrite: true);
         }
     }

@@ -50,6 +50,12 @@ public static partial class AssetBundleLoader
         foreach ((string name, BundleDetails details) in manifest.Bundles)
         {
             AssetBundleLocation location = BundleManifestUtility.GetBundleLocation(name, details.Hash);
+            if (location == AssetBundleLocation.Cache && new FileInfo(Path.Combine(CachePath, details.Hash)).Length != details.SizeBytes)
+            {
+                Repair(); // the next check for new content fetches it again
+                return;
+            }
+
             if (location == AssetBundleLocation.None)
             {
                 Log.Error($"[AssetBundleLoader] cannot locate bundle '{name}' ({details.Hash})");
