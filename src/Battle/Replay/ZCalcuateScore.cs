@@ -102,8 +102,7 @@ public sealed class ZCalcuateScore : SharedObject<ZCalcuateScore>
         {
             Fixed64 lost = Fixed64.One - e.Attributes!.HP.Value / e.Attributes.HP.Max;
             CurrentBossHPScore = BossHPReputation * lost;
-            if (lost < Fixed64.One) // a boss that was brought down has its full share from the kill
-                CurrentBossHPPercentage = lost;
+            CurrentBossHPPercentage = e.IsDead ? Fixed64.Zero : lost; // a boss that was brought down has its full share from the kill
             TotalBossHitReputation += dmg.Value * BossHPReputation;
         }
 

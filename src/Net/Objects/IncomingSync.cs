@@ -44,7 +44,8 @@ internal sealed class IncomingSync
         var objects = new Dictionary<CoreID, CoreObject>();
         foreach (IncomingObject incoming in _objects)
         {
-            var item = new CoreObject { ID = new CoreID(incoming.Fields.Schema!.Category, incoming.Number), baseID = incoming.BaseID, Store = store };
+            CoreObject item = store.createProxy(incoming.Fields.Schema!.Category);
+            (item.ID, item.baseID) = (new CoreID(incoming.Fields.Schema.Category, incoming.Number), incoming.BaseID);
             item.Fill(incoming.Fields.Copy());
             objects[item.ID] = item;
         }

@@ -72,7 +72,7 @@ public static partial class AssetBundleLoader
                select new PullInfo(bundle.Value.Hash, bundle.Value.CheckCode, bundle.Value.SizeBytes),
         ];
         long totalSize = missing.Sum(bundle => (long)bundle.SizeBytes);
-        bool reloadRequired = totalSize == 0 && !(BundleManifestUtility.TryGetCache(out BundleManifest? cached) && manifest.Equals(cached));
+        bool reloadRequired = missing.Count == 0 && !(BundleManifestUtility.TryGetCache(out BundleManifest? cached) && manifest.Equals(cached));
         if (reloadRequired)
             BundleManifestUtility.SaveCache(manifest);
         return new RespositoryPullInfo(url, manifest, missing, totalSize, reloadRequired);

@@ -14,6 +14,8 @@ public sealed class ZFadePanel : TweenPanel
 
     public override IAsyncOperation Tween(TweenPanelMethod method)
     {
+        if (!Enum.IsDefined(method))
+            return Async.FromError(new ArgumentException("invalid method"));
         Engine.Tween.KillAll(m_CoverGroup);
         if (method == TweenPanelMethod.Initial)
             m_CoverGroup.Alpha = 0;

@@ -13,7 +13,7 @@ public abstract class ClipPlayer : Component
     private float m_TransitionTime;
     private float m_ElapsedTime;
 
-    public bool isAnimating => Remains(_current) || IsMixing && Remains(_previous);
+    public bool isAnimating => Remains(_current) || IsMixing;
 
     private bool IsMixing => m_TransitionTime > 0 && m_ElapsedTime < m_TransitionTime;
 

@@ -18,14 +18,24 @@ public sealed class FPSDisplayer : Component, IUpdateHandler
     {
         int height = (int)Screen.Height * 2 / 100;
         SceneObject made = SceneObject.CreateUi("Frames");
-        made.SetParent(Object, keepWorldPlace: false);
+        made.Add<Canvas>().Order = 1000; // a layer of its own, in the corner of the screen wherever this object is
         made.Rect.AnchorMin = made.Rect.AnchorMax = made.Rect.Pivot = new(0, 1);
         (made.Rect.AnchoredPosition, made.Rect.Size) = (default, new(Screen.Width, height));
         _label = made.Add<UIText>();
         (_label.Colour, _label.FontSize, _label.Wrap) = (new Colour(0, 1, 0, 1), height, false);
     }
 
-    protected override void OnEnabled() => UpdateManager.Add(this);
+    protected override void OnEnabled()
+    {
+        _label.Object.SetActive(true);
+        UpdateManager.Add(this);
+    }
 
-    protected override void OnDisabled() => UpdateManager.Remove(this);
+    protected override void OnDisabled()
+    {
+        _label.Object.SetActive(false);
+        UpdateManager.Remove(this);
+    }
+
+    protected override void OnDestroyed() => _label.Object.Destroy();
 }

@@ -31,6 +31,10 @@ public sealed partial class ZLobbyModule
         {
             await claim();
         }
+        catch (Exception error) when (error is not OperationCanceledException && pay.Count > 0)
+        {
+            Log.Error(error, "claiming rewards"); // those that were claimed before are still shown
+        }
         finally
         {
             _gathered = null;
@@ -45,7 +49,7 @@ public sealed partial class ZLobbyModule
     /// <summary>Where a pay comes from, and how much it is.</summary>
     private static string TellPay(Pay pay) => LocalizationManager.Format(
         PayOfPlace, pay.Line,
-        string.Join(LocalizationManager.Get(Comma), pay.Rewards.Select(reward => LocalizationManager.Format(Amount, ZContentManager.Assets.GetItem(reward.cid.ID).Name, NumberTexts.Grouped[reward.num]))));
+        string.Join(LocalizationManager.Get(Comma), pay.Rewards.Select(reward => LocalizationManager.Format(Amount, ShopGoods.NameOf(reward.cid.ID), NumberTexts.Grouped[reward.num]))));
 
     public async Task ShowLeaderBoardReward()
     {
