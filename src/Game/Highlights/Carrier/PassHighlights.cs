@@ -15,7 +15,7 @@ public abstract class PassHighlight : ZHighlight
 
     /// <summary>Beginning of the current season in server seconds; 0 between seasons.</summary>
     protected static long SeasonBegan => ZentorDocument.Instance!.ShopSetting.Where(row => row.Value.PageType?.Pass != null)
-        .Select(row => ZUtility.GetPassTerm(row.Key)).FirstOrDefault(term => term != null)?.Began ?? 0;
+        .Select(row => ZUtility.GetPassTerm(row.Key)).FirstOrDefault(term => term != null)?.Number + 1 ?? 0;
 
     protected static async Task<List<Mission>> Missions(Kind kind, int week = 0) =>
         (await HighlightAnswers.Current.SeasonMissions.Check() ?? []).FindAll(mission => mission.MissionType == (int)kind && (week == 0 || mission.WeekIndex == week));
@@ -104,7 +104,7 @@ public abstract class PassMissionNewHighlight(Kind kind, string record, EGameEve
 
     /// <summary>Number of a mission in the record of seen ones. It contains the day or season, so that the same mission is new again.</summary>
     private static long NumberOf(Mission mission) =>
-        mission.DesignID * MostDays + (mission.MissionType == (int)Kind.DAILY_MISSION ? mission.DayRefresh : SeasonBegan) / SecondsPerDay;
+        mission.DesignID * MostDays + (mission.MissionType == (int)Kind.DAILY_MISSION ? mission.DayRefresh / SecondsPerDay : SeasonBegan);
 
     private static List<long> NumbersOf(List<Mission> missions) => missions.ConvertAll(NumberOf);
 

@@ -15,7 +15,11 @@ public abstract class PackageHighlight : ZHighlight
     protected override async Task OnRegister()
     {
         Listen(EGameEvent.COMMISSION_CHANGED, RefreshPackageNode);
-        ListenToAccount(nameof(Account.Level), () => Start(RefreshPackageNode));
+        ListenToAccount(nameof(Account.Level), () =>
+        {
+            ZClient.Instance!.SetCacheDirty(ZClient.AllShopsCache);
+            Start(RefreshPackageNode);
+        });
         Listen(EGameEvent.DAY_CHANGED, RefreshPackageNode);
         await RefreshPackageNode();
     }

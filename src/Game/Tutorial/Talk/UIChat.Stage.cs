@@ -233,7 +233,11 @@ public sealed partial class UIChat
         _waitingChat = false;
         AudioManager.PlaySound(clickSound);
         if (_backgroundObj is { ActiveSelf: true })
-            await Change(Clear);
+            await Change(() =>
+            {
+                if (_leaves)
+                    Clear();
+            });
         else
             await FadeOut();
         if (_leaves)

@@ -114,6 +114,7 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
         new ZentorEventArgs(EGameEvent.UI_PVP_GROUP_PAGE_ENTERED).SendEvent();
         await Wait.Until(() => UIWindowManager.Instance?.TopWindow == Arena && !Arena.Performing, Disabled);
         await Arena.ShowWaitingRewards();
+        Disabled.ThrowIfCancellationRequested();
         bool hasRisen = ZUtility.HasPVPGroupPerformance();
         (int from, int to) = (SaveManager.GetInt(ZDefine.KEY_PVP_LAST_PVP_RANK_FROM), SaveManager.GetInt(ZDefine.KEY_PVP_LAST_PVP_RANK_TO));
         ZUtility.ClearPVPGroupPerformanceData();
@@ -174,7 +175,7 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
         _textCurrentPVPCountDown.Object.SetActive(IsOpen);
         _goStarRewardCountDown.SetActive(IsOpen);
         if (pauses)
-            _textNextPVPCountDown.Begin(GetRemainedSecondToNextSeason(), LocalizationManager.Get(ZDefine.LOCALIZATION_PVP_TO_NEXT_SEASON), Arena.Reload);
+            _textNextPVPCountDown.Begin(GetRemainedSecondToNextSeason(), LocalizationManager.Get(ZDefine.LOCALIZATION_PVP_TO_NEXT_SEASON), GetRemainedSecondToNextSeason() > 0 ? Arena.Reload : null);
         if (Arena.IsPVPTeaTime)
             _textTeaTimeCountDown.Begin(RemainedSecondTeaTime, LocalizationManager.Get(ZDefine.LOCALIZATION_PVP_TEA_TIME_LEFT_TIME), Arena.Reload);
         if (!IsOpen)

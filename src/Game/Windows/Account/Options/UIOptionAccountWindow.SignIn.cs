@@ -5,6 +5,7 @@ using Zentor.Game.Client;
 using Zentor.Game.Platform;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
+using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
@@ -97,7 +98,8 @@ public sealed partial class UIOptionAccountWindow
         if (SignedInWith is AuthType.None || SignedInWith == before)
             return;
         Log.Info("UIOptionAccountWindow.CoPerformSocialAuth(): Invoking social bind (force overwrite).");
-        await ZClient.Instance!.BindSocialId(ZClient.BindSocialMode.ForceBind);
+        if (!(await ZClient.Instance!.BindSocialId(ZClient.BindSocialMode.ForceBind)).Succeed())
+            await QvSocialAuth.LogoutWaitable().Task; // otherwise the player would pass for linked, and sign out without the second question
     });
 
     /// <summary>Runs one action at a time. A tap during another one is ignored.</summary>
