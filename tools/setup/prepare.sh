@@ -1,6 +1,6 @@
 # Sourced by ./play and ./test. Makes sure that the .NET SDK and the system's own libraries are there.
 
-if ! command -v dotnet >/dev/null; then
+if ! dotnet --version >/dev/null 2>&1; then # global.json says which one
   echo "Zentor needs the .NET SDK 10: https://dotnet.microsoft.com/download" >&2
   exit 1
 fi

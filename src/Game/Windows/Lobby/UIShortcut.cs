@@ -71,7 +71,7 @@ public sealed class UIShortcut : Component, IPointerClick
         Go(ZLobbyModule.LobbyPage.Mission);
     }
 
-    private static void Go(ZLobbyModule.LobbyPage page) => Enter(page).Forget();
+    internal static void Go(ZLobbyModule.LobbyPage page) => Enter(page).Forget();
 
     /// <summary>Opens the page. The current one is opened again, because pages read the target only when they open.</summary>
     private static async Task Enter(ZLobbyModule.LobbyPage page)

@@ -80,7 +80,7 @@ public static class MissionPlaces
 
     private static void Tell(string message) => ZUtility.ShowFloatingWindow(message, showIcon: true);
 
-    private static void Go(ZLobbyModule.LobbyPage page) => UIPageButtonBar.Instance?.GoPage((int)page, preload: true, showFadeEffect: true).Forget();
+    private static void Go(ZLobbyModule.LobbyPage page) => UIShortcut.Go(page);
 
     private static void GoBase(BasePage house)
     {
