@@ -2,7 +2,7 @@ namespace Zentor.Battle;
 
 /// <summary>
 /// Signed integers in one to five bytes: zigzag first, so that small negative numbers stay small, then
-/// seven bits a byte, lowest first.
+/// seven bits a byte, lowest first. Also the state of a random-number generator.
 /// </summary>
 /// <remarks>
 /// Not extension methods: <see cref="BinaryWriter"/> has a method of the same name without the zigzag step, and
@@ -38,4 +38,9 @@ public static class SerializeExtensions
 
         throw new FormatException();
     }
+
+    /// <summary>Writes the state of a random-number generator.</summary>
+    public static void WriteRandom(BinaryWriter writer, Quorvane.Utility.Random value) => Quorvane.Utility.Random.Serialize(writer, value);
+
+    public static Quorvane.Utility.Random ReadRandom(BinaryReader reader) => Quorvane.Utility.Random.Deserialize(reader);
 }

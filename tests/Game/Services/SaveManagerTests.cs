@@ -73,7 +73,7 @@ public sealed class SaveManagerTests : IDisposable
     {
         byte[] state = [.. Enumerable.Range(0, 232).Select(i => (byte)(i * 7))];
         using var copy = new MemoryStream();
-        Quorvane.Utility.Random.Serialize(new BinaryWriter(copy), Quorvane.Utility.Random.Deserialize(new BinaryReader(new MemoryStream(state))));
+        Battle.SerializeExtensions.WriteRandom(new BinaryWriter(copy), Battle.SerializeExtensions.ReadRandom(new BinaryReader(new MemoryStream(state))));
         Assert.Equal(state, copy.ToArray());
     }
 

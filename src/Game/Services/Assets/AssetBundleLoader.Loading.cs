@@ -70,7 +70,7 @@ public static partial class AssetBundleLoader
     {
         lock (_changing)
         {
-            if (info.State != AssetBundleLoadState.Loaded)
+            if (SimulateLoader != null || info.State != AssetBundleLoadState.Loaded)
                 return;
             info.State = AssetBundleLoadState.Unload;
             info.Instance?.Unload(unloadAllObjects);
