@@ -150,6 +150,8 @@ public sealed partial class UIPilotTrainItem
         float seconds = Math.Min(LevelUpSeconds + NextLevelSeconds * Math.Max(pilot.Lv - before - 1, 0), LongestSeconds);
         await Tween.Count(0, experience, seconds, value =>
         {
+            if (Entity != pilot)
+                return; // the window shows another pilot by now
             ShowLevel(value, isPaid: true);
             if (_training.After((long)value).Level is var level && level > shown)
             {
@@ -163,14 +165,18 @@ public sealed partial class UIPilotTrainItem
         if (!this.Exists())
             return;
         _isLearning = false;
-        if (pilot.Lv > before)
+        bool isShown = Entity == pilot;
+        if (pilot.Lv > before && isShown)
         {
             _uiEffectPlayer.Play();
             _joy.Play();
         }
 
-        Refresh();
-        if (pilot.Lv == _MaxPilotLevel && pilot.Lv < PILOT_LEVEL_MAX)
+        if (isShown)
+            Refresh();
+        else
+            LimitRows();
+        if (isShown && pilot.Lv == _MaxPilotLevel && pilot.Lv < PILOT_LEVEL_MAX)
             ZUtility.ShowMessageWindow(new UIMessageWindow.MessageCmd
             {
                 ButtonMode = UIMessageWindow.ButtonMode.Confirm,
