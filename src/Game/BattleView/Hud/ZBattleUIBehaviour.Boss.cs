@@ -20,7 +20,8 @@ public sealed partial class ZBattleUIBehaviour
         m_timelineController.Play(m_warningKey).Forget(m_warningKey);
         if (m_bossBGMClip == null)
             return;
-        m_restoreBGMKey = AudioManager.CurrentBGM;
+        if (m_restoreBGMKey.Length == 0) // else the last boss's music plays still
+            m_restoreBGMKey = AudioManager.CurrentBGM;
         AudioManager.FadeOutMusic(null, false);
     }
 

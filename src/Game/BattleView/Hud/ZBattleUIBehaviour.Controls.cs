@@ -144,7 +144,7 @@ public sealed partial class ZBattleUIBehaviour
     /// <summary>Keys for skill and supports, because the mouse is busy steering.</summary>
     private void PressKeys()
     {
-        if (!_uiPlayed || m_WorldBehaviour.IsPause)
+        if (!_uiPlayed || _isHidden || m_WorldBehaviour.IsPause)
             return;
         if ((Input.WentDown(Key.RightButton) || Input.WentDown(Key.Space)) && IsShown(m_SkillBtn))
             OnSkillClicked();
@@ -160,7 +160,7 @@ public sealed partial class ZBattleUIBehaviour
     /// <summary>Lets the next living pilot lead.</summary>
     public void OnFormationClicked()
     {
-        if (m_WorldBehaviour.World is not { IsGamePlaying: true } world)
+        if (_isHidden || m_WorldBehaviour.World is not { IsGamePlaying: true } world)
             return;
         m_MenuBehaviour.Touch();
         world.Call(ZCalls.NextPilot);

@@ -43,6 +43,7 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
     [FromTemplate] private readonly ZBattleHPLink[] HPLinks = [];
 
     private bool _uiPlayed;
+    private bool _isHidden;
     private int _score = -1;
     private int _coins = -1;
 
@@ -136,6 +137,7 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
     /// </summary>
     public void ShowUI(bool shown)
     {
+        _isHidden = !shown;
         m_UIRoot.GetOrAdd<CanvasGroup>().BlocksTouches = shown;
         foreach (SceneObject part in (SceneObject[])[m_UIRoot, m_WorldBehaviour.GeneralRect.Object, m_WorldBehaviour.HighlightRect.Object])
             part.GetOrAdd<CanvasGroup>().Alpha = shown ? 1 : 0;

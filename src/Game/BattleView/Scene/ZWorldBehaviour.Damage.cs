@@ -63,6 +63,12 @@ public sealed partial class ZWorldBehaviour
             BattleUIBehaviour.UpdateHP(ZBattleHPLinkType.Boss);
             if (!entity.IsDeadOrWillDispose)
                 return;
+            if (World!.Entities.Find(other => other.Tags.Any(ZTags.BOSS) && !other.IsDeadOrWillDispose) is { } next)
+            {
+                BattleUIBehaviour.AssignHP(next, ZBattleHPLinkType.Boss); // another one goes on fighting
+                return;
+            }
+
             BattleUIBehaviour.OnBossDefeat();
             if (World!.Stage!.MileageMode == ZMileageMode.Unlimited)
                 BattleUIBehaviour.ShowAreaCleared();

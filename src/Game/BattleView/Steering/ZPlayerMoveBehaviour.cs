@@ -112,7 +112,7 @@ public sealed class ZPlayerMoveBehaviour : Component, IPointerDown, IPointerUp, 
 
     public void OnDrag(PointerEvent pointer)
     {
-        if (!EnableMove || Controller is not { IsValid: true } controller || WorldBehaviour.ActionManager.HasOccupiedAction)
+        if (!EnableMove || Controller is not { IsValid: true } controller || WorldBehaviour.IsFreezed || WorldBehaviour.ActionManager.HasOccupiedAction)
             return;
         if (_touchHandler.FindTouch(pointer) is not { } touch || (touch.Kinds & ZTouchHandler.Kinds.Main) == 0 || !Raycast(pointer, out Vector3 way))
             return;
