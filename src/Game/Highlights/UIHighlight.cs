@@ -101,7 +101,9 @@ public sealed class UIHighlight : Component
         for (UIHighlight? other = _excludeHighlight; other != null; other = other._excludeHighlight)
             if (await other.Check() > 0)
                 return 0;
-        return Show(Highlight.Manager.Instance is { } manager ? await manager.Check(_nodeName) : 0);
+        string node = _nodeName;
+        int count = Highlight.Manager.Instance is { } manager ? await manager.Check(node) : 0;
+        return node == _nodeName ? Show(count) : 0;
     }
 
     /// <summary>Plays the badge's entrance once.</summary>

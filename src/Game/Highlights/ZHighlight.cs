@@ -137,9 +137,13 @@ public abstract class ZHighlight
         }
 
         alarm.StopTimer();
+        long due = ZDayChangedNotifier.GetCurrentServerTimeStamp() + seconds;
         if (seconds > 0)
-            alarm.StartTimer(seconds, false, (_, _) =>
+            alarm.StartTimer(1, true, (timer, _) => // by the clock: the frames' time stands still while the computer sleeps
             {
+                if (ZDayChangedNotifier.GetCurrentServerTimeStamp() < due)
+                    return;
+                timer.StopTimer();
                 before?.Invoke();
                 Notify(key);
             });

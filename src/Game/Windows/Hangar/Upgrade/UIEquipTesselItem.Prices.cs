@@ -18,6 +18,7 @@ public sealed partial class UIEquipTesselItem
     [FromTemplate] private readonly SceneObject _goUpgradeArrowCoin = null!;
     [FromTemplate] private readonly UIText _textUpgradeRequiredStone = null!;
     [FromTemplate] private readonly SceneObject _goUpgradeArrowStone = null!;
+    [FromTemplate] private readonly SceneObject _goUpgradeArrowItem = null!;
     [FromTemplate] private readonly UIText _textUpgradeTime = null!;
     [FromTemplate] private readonly UIImage _imageRequiredItem = null!;
     [FromTemplate] private readonly UIText _textUpgradeRequiredItem = null!;
@@ -79,6 +80,7 @@ public sealed partial class UIEquipTesselItem
         (_requiredItemDesignID, _requiredItemCount) = paid!.First();
         int owned = ZItemManager.Instance.GetOwnedItemCount(_requiredItemDesignID);
         ZUtility.ShowCost(_textUpgradeRequiredItem, $"{owned} / {_requiredItemCount}", owned >= _requiredItemCount);
+        _goUpgradeArrowItem.SetActive(owned >= _requiredItemCount);
         ZUtility.SetImageAsync(_imageRequiredItem, _requiredItemDesignID).Forget();
     }
 

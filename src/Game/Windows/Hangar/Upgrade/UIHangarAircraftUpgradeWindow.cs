@@ -72,6 +72,7 @@ public sealed partial class UIHangarAircraftUpgradeWindow : UIGenericWindow
         ReloadEquipment().Forget();
         RefreshEquipLevelArrow();
         RefreshEquipSelectStatus(skipTween: false);
+        new ZentorEventHangarAircraftSelectedArgs(data.Entity!.SerialNumber).SendEvent(); // the fleet leads here, too
         TellViewing();
     }
 
