@@ -3,7 +3,7 @@ using Zentor.Engine;
 namespace Zentor.Game.Ui;
 
 /// <summary>Explains its element: a line during a press, a window after a tap.</summary>
-public sealed class TooltipShower : Component, IPointerDown, IPointerUp, IDrag
+public sealed class TooltipShower : Component, IPointerDown, IPointerUp, IBeginDrag, IDrag
 {
     /// <summary>Longest tap in seconds of real time.</summary>
     private const double CLICK_INTERVAL = 0.3;
@@ -43,6 +43,15 @@ public sealed class TooltipShower : Component, IPointerDown, IPointerUp, IDrag
         }
 
         (_startTime, _startFrame) = (Time.RealNow, Time.Frame);
+    }
+
+    /// <summary>In a list the drag scrolls.</summary>
+    public void OnBeginDrag(PointerEvent pointer)
+    {
+        if (Object.GetInParents<UIScrollView>() is not { } list || Object.Get<DragForwarder>() != null)
+            return;
+        FallSilent();
+        Pointers.PassDrag(pointer, list.Object);
     }
 
     public void OnDrag(PointerEvent pointer)
