@@ -14,7 +14,7 @@ public sealed class VideoTests : IDisposable
     [InlineData(true)]
     public void A_film_ends_by_itself_or_with_Escape_and_the_music_returns(bool escape)
     {
-        _game.Do(() => AudioManager.PlayMusic("sound/lobby"));
+        _game.Do(() => AudioManager.PlayMusic("lobby"));
         string before = AudioManager.CurrentBGM;
         Template film = Assets.Find<Template>("films/last-ferry")!;
         _game.Run(() => VideoManager.Instance!.Play(film, () => _ended++));

@@ -61,7 +61,8 @@ public sealed class QVLocalNotificationManager : Component
         if (seconds <= 0)
             return;
         CancellationToken away = _away.Token;
-        await Wait.RealSeconds(seconds, away);
+        double end = Time.RealNow + seconds;
+        await Wait.Until(() => Time.RealNow >= end || DateTime.UtcNow >= reminder.Due, away); // the game's clock stands still while the machine sleeps
         if (await Service.Show(reminder.Title, reminder.Message) is not { } notice)
             Log.Info($"[Reminder] {reminder.Message}");
         else if (away.IsCancellationRequested)

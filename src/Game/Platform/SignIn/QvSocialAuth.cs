@@ -14,6 +14,7 @@ public sealed class QvSocialAuth : Component
     private static readonly byte[] _scrambler = [0x5A, 0x31, 0xC4, 0x7E, 0x99];
 
     private static List<ISocialAuth> _AuthImplementations = [];
+    private static Task _initialized = Task.CompletedTask;
 
     public static QvSocialAuth? Instance { get; private set; }
 
@@ -86,7 +87,8 @@ public sealed class QvSocialAuth : Component
         ActiveAuth = null;
         _AuthImplementations =
             [new OrreryEditorTestAuth(), new GooglePlayGamesAuth(), new GameCenterAuth(), new FacebookAuth(), new AppleIDAuth(), new HuaweiIDAuth()];
-        InitializeAll().Forget();
+        _initialized = InitializeAll();
+        _initialized.Forget();
     }
 
     protected override void OnDestroyed()
@@ -122,6 +124,7 @@ public sealed class QvSocialAuth : Component
     private static async Task<bool> CoAuthenticate(WaitSocialAuth request)
     {
         const string Me = "QvSocialAuth.CoAuthenticate()";
+        await _initialized; // the login comes sooner than the services
         if (Authenticated)
         {
             AuthType active = ActiveAuth!.GetAuthType();

@@ -184,7 +184,7 @@ public sealed class GuideTriggerCore : GuideTrigger
             CoreSourceType.Preferences => Saved(Key),
             CoreSourceType.Guide => Saved(GuideKeySetting.kPrefix + Key),
             CoreSourceType.GameConfig => Configured(),
-            _ => GameData.HasData(Key) ? GameData.GetData(Key, null) : null,
+            _ => Cached(),
         };
         return ValueType switch
         {
@@ -223,10 +223,17 @@ public sealed class GuideTriggerCore : GuideTrigger
         return ValueType switch
         {
             CoreValueType.String => (string)value,
-            CoreValueType.Float => (float)value,
+            CoreValueType.Float => Convert.ToSingle(value, CultureInfo.InvariantCulture),
             _ => Convert.ToInt32(value, CultureInfo.InvariantCulture),
         };
     }
+
+    private object? Cached() => !GameData.HasData(Key) ? null : ValueType switch
+    {
+        CoreValueType.String => GameData.GetData<string>(Key, null),
+        CoreValueType.Float => GameData.GetData<float>(Key, 0),
+        _ => GameData.GetData<int>(Key, 0),
+    };
 
     private bool CheckText(object? value) => Condition switch
     {
