@@ -57,13 +57,17 @@ public sealed class ZHighlight_Mission_PVP_World_Performance() : ArenaPerformanc
 /// <summary>A chest for a reached rank can be claimed.</summary>
 public sealed class ZHighlight_Mission_PVP_Ranking_Chest_Receivable() : ArenaHighlight("World", "Chest.Receivable")
 {
+    private bool _isRestDay; // the chests stay closed then
+
     protected override Task OnRegister()
     {
         NotifyAt(EGameEvent.PVP_RANK_REWARD_RECEIVED, Node);
         return base.OnRegister();
     }
 
-    protected override bool IsNews(Networking.Account account) => (TermOf(account)?.RankID ?? []).Any(id =>
+    protected override void Learn(NetPVPInfoAck info) => _isRestDay = info.Result.ResponseCode == (RESULT)(-(int)RESULT.ERROR_PVP_REST_DAY);
+
+    protected override bool IsNews(Networking.Account account) => !_isRestDay && (TermOf(account)?.RankID ?? []).Any(id =>
     {
         if (ZentorDocument.Instance!.PVPRankSetting.TryGetValue(id, out PVPRankSetting? row))
             return row.Rank <= account.PVPRank && (account.PVPReceiveRank >> ((int)row.Rank - 1) & 1) == 0;

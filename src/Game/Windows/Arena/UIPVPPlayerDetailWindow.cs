@@ -78,8 +78,9 @@ public sealed class UIPVPPlayerDetailWindow : UIGenericWindow
         Show(_uiWingmen, fleet.Wingmans);
         Show(_uiSupports, fleet.Supports);
         _goSameType.SetActive(_uiWingmen.Concat(_uiSupports).Any(place => place.LightFrame.ActiveSelf));
-        _uiTotalMight.Assign(fleet.LPower + fleet.Wingmans.Concat(fleet.Supports).Sum(team => team.Power), 0, 0);
-        _uiTotalSpeed.Assign(fleet.LSpeed + fleet.Wingmans.Concat(fleet.Supports).Sum(team => team.Speed), 0, 0);
+        PVPWingmanGroup[] shown = [.. fleet.Wingmans.Take(_uiWingmen.Length), .. fleet.Supports.Take(_uiSupports.Length)];
+        _uiTotalMight.Assign(fleet.LPower + shown.Sum(team => team.Power), 0, 0);
+        _uiTotalSpeed.Assign(fleet.LSpeed + shown.Sum(team => team.Speed), 0, 0);
     }
 
     private static void Show(Place[] places, IList<PVPWingmanGroup> teams)

@@ -131,10 +131,10 @@ public sealed class UIMallGachaItem : Component
     /// <summary>Shows how many of the tickets for this draw the player has.</summary>
     private void ShowOwned(long give)
     {
-        _goOwned.SetActive(give != 0);
-        if (give == 0)
-            return;
         ZUtility.GetGiveRequiredItemAmount(give, out long slip);
+        _goOwned.SetActive(slip != 0 && !ShopGoods.IsMoney(slip)); // money stands at the top of the screen
+        if (!_goOwned.ActiveSelf)
+            return;
         ZUtility.SetImageAsync(_imageOwned, slip).Forget();
         _textOwnedName.Text = ShopGoods.NameOf(slip);
         _textOwned.Text = NumberTexts.Grouped[ZItemManager.Instance!.GetOwnedItemCount(slip)];

@@ -101,7 +101,11 @@ public sealed class UIMallGeneralContentWindow : UIGenericWindow
         if (_sData?.Shelf is not { } shelf)
             return;
         if (shelf.ShopFormType?.CatCase != ShopFormType.CatOneofCase.SixGrid)
+        {
             Log.Error($"Unexpected shop form type {shelf.ShopFormType?.CatCase} ... abort");
+            return;
+        }
+
         foreach ((int i, long id) in shelf.ShopItemID.Chunk(RowLength).SelectMany(board => board.OrderByDescending(IsWanted)).Index())
         {
             UIMallSixGridSubItem item = _uiSixGridSubItemRes.Copy(i < RowLength ? _goItemRootTop : _goItemRootBottom);

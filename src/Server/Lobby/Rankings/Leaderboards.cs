@@ -1,3 +1,4 @@
+using Zentor.Core;
 using Zentor.Design;
 using Zentor.Networking;
 using Zentor.Server.Rules;
@@ -109,8 +110,22 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Riv
         if (term == 0 || rewarded == term || (rewarded > term && rewarded <= now)) // beyond now the clock was ahead
             return null;
         Board last = Rank(board, type, term, 1, ScoreOf(player, board, term));
-        long reward = last.Own is null ? 0 : design.PlacesOf(type == ELeaderboardType.Leaderboard_Personal_Local ? setting.LeaderboardRewardID : setting.GlobalRewardID, last.Players).RewardOf(last.Own.Rank);
+        long reward = last.Own is null ? 0 : RewardOf(last.Own, last.Players, type == ELeaderboardType.Leaderboard_Personal_Local ? setting.LeaderboardRewardID : setting.GlobalRewardID);
         return reward == 0 ? null : (last.Own!, reward, term);
+    }
+
+    /// <summary>0 for none, also when the rows contradict each other: the other boards still pay.</summary>
+    private long RewardOf(Entry own, int players, IEnumerable<long> rewards)
+    {
+        try
+        {
+            return design.PlacesOf(rewards, players).RewardOf(own.Rank);
+        }
+        catch (InvalidDataException error)
+        {
+            Log.Error($"Leaderboard: {error.Message}");
+            return 0;
+        }
     }
 
     public RewardItem[] TakeReward(Player player, long board, ELeaderboardType type, long reward, long term)
