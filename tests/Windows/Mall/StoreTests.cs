@@ -1,3 +1,4 @@
+using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 
@@ -26,6 +27,7 @@ public sealed class StoreTests
         });
         UIMallWindow store = game.Open<UIMallWindow>();
         Until(() => game.Shows(LocalizationManager.Get(360000031)) && game.Shows("1 free now"));
+        Assert.DoesNotContain(store.Object.AllBelow<UIMallGachaItem>(includeInactive: false), item => item.Object.AllBelow<UIText>(includeInactive: false).Any(text => text.Text == ZContentManager.Assets.GetItem(ZDefine.ITEM_COIN).Name)); // they are no ticket
         int coins = ZClient.Account!.Coin;
         game.Tap("btnSingleFree");
         game.Tap("btnSingleFree");
