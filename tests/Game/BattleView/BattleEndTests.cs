@@ -130,6 +130,28 @@ public sealed class BattleEndTests
         void Fire() => battle.Game.Do(() => ((IEntityBehaviour)visual).OnEvent(battle.Scene, ZEntityEventKind.WillJoin));
     }
 
+    [Fact]
+    public void What_cant_be_shown_costs_only_itself()
+    {
+        using var battle = new BattleScene(BattleScene.Training);
+        var visual = (ZEntityBehaviour)battle.Scene.MainEntity!.Behaviour!;
+        var flash = new Flash { Kind = ZEntityEventKind.Debut };
+        visual.EventHandlers.AddRange([new Broken { Kind = ZEntityEventKind.Debut }, flash]);
+        battle.Game.Do(() => visual.OnEvent(battle.Scene, ZEntityEventKind.Debut));
+        Assert.Equal(1, flash.Seen);
+
+        battle.World.Commands.BuffDirtyEvents.Add(null!);
+        battle.World.Flags = battle.World.Flags.Set(ZWorldFlags.BossDefeated);
+        battle.Game.Wait(1);
+        Assert.True(battle.Display.IsResultShown, "the battle never ends");
+        Assert.Equal(2, battle.Game.Errors.Count);
+    }
+
+    private sealed class Broken : ZEntityBehaviourEventHandler
+    {
+        public override void OnEvent(ZWorldBehaviour world) => throw new InvalidOperationException("broken");
+    }
+
     private sealed class Flash : ZEntityBehaviourEventHandler
     {
         public int Seen { get; private set; }
