@@ -54,6 +54,17 @@ public sealed class BattleEndTests
     }
 
     [Fact]
+    public void Who_continues_and_lets_go_finds_the_way_back()
+    {
+        using var battle = new BattleScene(BattleScene.First, freeContinue: true);
+        battle.Lose();
+        battle.Game.Wait(3);
+        battle.Game.Tap("ContinueBtn");
+        battle.Game.Wait(1);
+        Assert.True(battle.Scene.IsPause && battle.Sees("TurnBack"));
+    }
+
+    [Fact]
     public void Who_has_too_few_stones_can_only_give_up()
     {
         using var battle = new BattleScene(BattleScene.First); // without a signed-in player there are no stones
