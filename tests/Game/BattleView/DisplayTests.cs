@@ -224,6 +224,18 @@ public sealed class DisplayTests
         }
     }
 
+    /// <summary>The camera comes closer in a rush. No more than the tip of the tail may leave the picture.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_flies_at_the_lower_edge_stays_in_the_picture(bool rush)
+    {
+        using var battle = new BattleScene(BattleScene.First);
+        battle.Scene.CameraBehaviour.Evaluate(rush, 0.5f);
+        float tail = (float)battle.World.MoveEdges.Min.y - ((ZEntityBehaviour)battle.Scene.MainEntity!.Behaviour!).Reach.Y;
+        Assert.InRange(battle.Scene.MainCamera.ToScreen(new Vector3(0, 0, tail)).Y, -0.01f * Screen.Height, Screen.Height / 2);
+    }
+
     /// <summary>The counters fade while a ship is below them, but not while one passes beside them.</summary>
     [Fact]
     public void A_ship_reaches_far_ahead_but_not_to_the_side()
