@@ -140,7 +140,7 @@ public sealed partial class ZGameModule
 
     /// <summary>
     /// Replaces the design data's aircraft and pilots by those of the fleet. Places that are empty in the fleet are left out. Those without a
-    /// row in the design data are filled as well.
+    /// row in the design data are filled as well, if the fleet has a pilot for them.
     /// </summary>
     private static void Crew(RepeatedField<Design.AircraftInfo> team, ZFleetData fleet, int first)
     {
@@ -150,10 +150,13 @@ public sealed partial class ZGameModule
         {
             if (fleet.AircraftsList.ElementAtOrDefault(first + i) is 0 || ZUtility.GetAircraftData(fleet.AircraftsList[first + i]) is not { } aircraft)
                 continue;
+            ZPilotData? pilot = ZUtility.GetPilotData(fleet.PilotList[first + i]);
+            if (i >= places.Length && pilot == null)
+                continue;
             Design.AircraftInfo place = places.ElementAtOrDefault(i) ?? new Design.AircraftInfo();
             place.AircraftID = aircraft.DesignID;
             OverrideAircraftInfo(aircraft, place);
-            ZUtility.GetPilotData(fleet.PilotList[first + i])?.Override(place);
+            pilot?.Override(place);
             team.Add(place);
         }
     }
