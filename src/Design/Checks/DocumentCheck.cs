@@ -48,7 +48,7 @@ public static class DocumentCheck
             ("LoginRewards", [.. Run(game.LoginRewardNewbie, game.LoginRewardNewbieCount), .. Run(game.LoginRewardRepeat, game.LoginRewardRepeatCount)]),
             ("StringTable", [.. Constants("LOCALIZATION_"), .. Run(ZDefine.TABLE_PLAYER_RANDOM_NAME_START_INDEX, 100), .. Run(ZDefine.TABLE_BAR_RANDOM_CHAT_START_INDEX, 4)]),
             ("AIName", Run(game.PVPGeneralAINameID?.StartID ?? 0, game.PVPGeneralAINameID?.Num ?? 0)),
-            ("SystemUnlock", [41000200, 41000300, 41000400, 41000500, 41000600, 41000650, ZDefine.SYSTEM_UNLOCK_ID_UNLIMITED, ZDefine.SYSTEM_UNLOCK_ID_ACTIVITY, 41001000, 41001100, 41001200, 41001300, 41002500, 41010200, 41010300, 41010400]),
+            ("SystemUnlock", Constants("SYSTEM_UNLOCK_ID_")),
             ("Gacha", Run(36000000, 4)),
             ("ShopSetting", Run(37000000, 3)),
             ("ShopItem", [ZDefine.SHOPITEM_ELITE_PASS]),

@@ -159,7 +159,7 @@ public sealed partial class UIBarRoomPage : Component
 
     protected override void OnEnabled()
     {
-        _isRecruited = false;
+        _isRecruited = _isSeated = false;
         _btnSelectCancel.Object.SetActive(_uiBarWindow.IsBarTutorialFinished);
         foreach (CanvasGroup menu in (CanvasGroup[])[_cgPilotInfo, _cgPilotPortrait, _cgSelectMenu, _cgOptionMenu, _cgGiftMenu])
             HideCanvasGroup(menu);
@@ -197,7 +197,6 @@ public sealed partial class UIBarRoomPage : Component
     private async Task ReloadPilot()
     {
         await Wait.Until(() => _pilotAdapter.IsInitialized, Disabled);
-        _othersCame = false;
         List<ZPilotData> offered = _uiBarWindow.IsBarTutorialFinished
             ? [.. _uiBarWindow.PilotList.Select(ZUtility.GetPilotDataInBar)]
             : [.. Config.TutorialWingman.Select(ZUtility.GetPilotDataInBar)];
@@ -225,6 +224,7 @@ public sealed partial class UIBarRoomPage : Component
 
     private async Task SitDown()
     {
+        _isSeated = true;
         _timelineCtrl.Play("SelectMenuFadeOut").Forget();
         _uiBarShopPackageShortcut.Assign();
         ReloadGift().Forget();
@@ -240,8 +240,8 @@ public sealed partial class UIBarRoomPage : Component
     private async Task LeaveOptionMenu()
     {
         await _timelineCtrl.Play("OptionMenuFadeOut");
-        if (_othersCame)
-            await ReloadPilot();
+        _isSeated = false;
+        await RefreshWhenDue();
         await _timelineCtrl.Play("SelectMenuFadeIn");
     }
 
