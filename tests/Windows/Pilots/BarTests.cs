@@ -63,6 +63,11 @@ public sealed class BarTests : IDisposable
         int tickets = ZClient.Account!.BarFreeShot;
         Drink(tickets);
         _evening.Await(() => Known(guests[0]).SExp == tickets * 10);
+        string Left() => _game.Find("textPilotShotCount").Get<UIText>()!.Text.Split(" : ")[1];
+        Assert.Equal($"{10 - tickets} / 10", Left());
+        _game.Servers.Patron.Look(ZClient.Account.ID.ID, player => player.Records[Server.State.Record.Day]--);
+        _game.Do(() => new ZentorEventArgs(EGameEvent.DAY_CHANGED).SendEvent());
+        _evening.Await(() => Left() == "10 / 10");
         _game.Tap("btnOptionCancel");
         _evening.Await(() => bar.PilotList != guests && _game.Find("SelectMenu").Get<CanvasGroup>()!.Interactable);
         Assert.Empty(_game.Errors);

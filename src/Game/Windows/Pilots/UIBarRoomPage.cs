@@ -155,6 +155,7 @@ public sealed partial class UIBarRoomPage : Component
             UpdatePilotInfo();
             ReloadGift().Forget();
         }));
+        this.Listen(EGameEvent.DAY_CHANGED, BeginDay);
     }
 
     protected override void OnEnabled()
@@ -192,6 +193,15 @@ public sealed partial class UIBarRoomPage : Component
         if (Object.ActiveInHierarchy)
             call();
     };
+
+    /// <summary>Everybody can be treated again, and the price for new pilots is the first one.</summary>
+    private async Task BeginDay()
+    {
+        if (!Object.ActiveInHierarchy || !(await ZClient.Instance!.GetPlayerUpdate()).Succeed() || !Object.Exists())
+            return;
+        UpdatePilotInfo();
+        UpdatePilotRefreshingInfo();
+    }
 
     /// <summary>Lists today's pilots, or those from whom the player chooses the first one.</summary>
     private async Task ReloadPilot()
