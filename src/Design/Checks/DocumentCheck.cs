@@ -18,7 +18,7 @@ public static class DocumentCheck
 
     /// <summary>Each error as "sheet row: what is wrong".</summary>
     public static IEnumerable<string> Faults(AllDataSheet document) =>
-        References(document).Concat(FixedRows(document)).Concat(Divisors(document)).Concat(Orders(document)).Concat(Stages(document)).Concat(Preloads(document)).Concat(Supports(document));
+        References(document).Concat(FixedRows(document)).Concat(Divisors(document)).Concat(Orders(document)).Concat(Waves(document)).Concat(Stages(document)).Concat(Preloads(document)).Concat(Supports(document));
 
     private static IEnumerable<string> References(AllDataSheet document)
     {
@@ -113,6 +113,13 @@ public static class DocumentCheck
 
         return lists.Where(list => !list.Numbers.SequenceEqual(list.Numbers.Order())).Select(list => $"{list.Where} is out of order");
     }
+
+    /// <summary>A wave's first enemy takes its first place, so there must be as many.</summary>
+    private static IEnumerable<string> Waves(AllDataSheet document) =>
+        from action in document.StageAIActions
+        from played in action.Value.CW?.Waves ?? []
+        where document.Waves.GetValueOrDefault(played.Wave) is { } wave && wave.Units.Count != played.Unit.Count
+        select $"StageAIActions {action.Key}: brings {played.Unit.Count} enemies for the {document.Waves[played.Wave].Units.Count} places of wave {played.Wave}";
 
     /// <summary>Each stage must be able to end, and must limit its coins: otherwise a client could claim any number.</summary>
     private static IEnumerable<string> Stages(AllDataSheet document)

@@ -66,7 +66,7 @@ public sealed class UIMallActivityContentWindow : UIGenericWindow
         long left = sData.GetRemainedSecond();
         _goPeriod.SetActive(left > 0);
         if (left > 0)
-            _textPeriod.Begin(left, ShopGoods.WhatEnds(sData));
+            _textPeriod.Begin(left, ShopGoods.WhatEnds(sData), CloseIfSeen);
         ClearItems();
         _goOneGridContentRoot.SetActive(IsOneGrid);
         _goSixGridContentRoot.SetActive(!IsOneGrid);
@@ -84,16 +84,24 @@ public sealed class UIMallActivityContentWindow : UIGenericWindow
         _btnConfirmOneGrid.Click.Add(Buy);
         this.Listen(EGameEvent.RESOURCE_CHANGED, ShowPrice);
         this.Listen(EGameEvent.SHOP_UPDATED, ShowPrice);
+        this.Listen(EGameEvent.DAY_CHANGED, CloseIfSeen); // the shop has other stock now, which this window wouldn't follow
     }
 
     protected override void OnClosed()
     {
         ClearItems();
+        _textPeriod.Stop(); // or it would close the window when it opens again for another bundle
         (_sData, _subItemOnClickAction) = (null, null);
     }
 
     /// <summary>Number of items in the front row. The others are behind.</summary>
     private static int InFront(int count) => count <= RowLength ? count : count < 2 * RowLength ? 2 : RowLength;
+
+    private void CloseIfSeen()
+    {
+        if (IsRunning)
+            Close().Forget();
+    }
 
     private void ShowOneGridContent()
     {
@@ -134,7 +142,13 @@ public sealed class UIMallActivityContentWindow : UIGenericWindow
 
     private void ShowOffers()
     {
-        bool isLong = _sData!.Shelf?.ShopItemID.Count > RowLength;
+        if (_sData!.Shelf?.ShopFormType?.CatCase is null or ShopFormType.CatOneofCase.None)
+        {
+            Log.Error($"Unexpected shop form type {_sData.Shelf?.ShopFormType?.CatCase} ... abort");
+            return;
+        }
+
+        bool isLong = _sData.Shelf?.ShopItemID.Count > RowLength;
         _secondShelf.SetActive(isLong);
         foreach ((int i, long id) in (_sData.Shelf?.ShopItemID ?? []).Index())
         {

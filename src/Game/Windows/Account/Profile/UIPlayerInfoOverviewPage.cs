@@ -143,6 +143,7 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
 
     private static void Fill(UIImage bar, long value, long goal)
     {
+        Tween.KillAll(bar);
         bar.FillAmount = 0;
         Tween.To(() => bar.FillAmount, filled => bar.FillAmount = filled, goal < 1 ? 1 : Math.Clamp((float)value / goal, 0, 1), FillSeconds, bar).Unscaled();
     }
