@@ -104,6 +104,22 @@ public sealed class StoreTests
         Assert.Empty(game.Errors);
     }
 
+    [Fact]
+    public void A_bundle_without_any_offer_is_not_listed()
+    {
+        const long DailyBundle = 37000104;
+        using var game = new HeadlessGame();
+        game.SignIn();
+        Design.PageType offers = ZentorDocument.Instance!.ShopSetting[DailyBundle].PageType;
+        ZentorDocument.Instance.ShopSetting[DailyBundle].PageType = new Design.PageType { Activity = new Design.ActivityShopType() };
+        game.Do(() => GameData.SetData(ZDefine.KEY_SHORTCUT_MALL_PAGE, (int)UIMallWindow.UISubPageType.Activity));
+        UIMallWindow store = game.Open<UIMallWindow>();
+        game.Run(() => Wait.Until(() => store.Object.AllBelow<UIMallActivityItem>().Count > 0));
+        Assert.False(game.Shows(ZContentManager.Assets.GetShopSetting(DailyBundle).Name));
+        Assert.Empty(game.Errors);
+        ZentorDocument.Instance.ShopSetting[DailyBundle].PageType = offers; // the next test reads the same document
+    }
+
     private static void NewDay(HeadlessGame game) => game.Do(() =>
     {
         ZClient.Instance!.ForgetAnswers();

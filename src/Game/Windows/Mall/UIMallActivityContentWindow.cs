@@ -142,7 +142,13 @@ public sealed class UIMallActivityContentWindow : UIGenericWindow
 
     private void ShowOffers()
     {
-        bool isLong = _sData!.Shelf?.ShopItemID.Count > RowLength;
+        if (_sData!.Shelf?.ShopFormType?.CatCase is null or ShopFormType.CatOneofCase.None)
+        {
+            Log.Error($"Unexpected shop form type {_sData.Shelf?.ShopFormType?.CatCase} ... abort");
+            return;
+        }
+
+        bool isLong = _sData.Shelf?.ShopItemID.Count > RowLength;
         _secondShelf.SetActive(isLong);
         foreach ((int i, long id) in (_sData.Shelf?.ShopItemID ?? []).Index())
         {
