@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Networking;
@@ -28,6 +29,7 @@ public sealed class StoreTests
         });
         UIMallWindow store = game.Open<UIMallWindow>();
         Until(() => game.Shows(LocalizationManager.Get(360000031)) && game.Shows("1 free now"));
+        Assert.DoesNotContain(store.Object.AllBelow<UIMallGachaItem>(includeInactive: false), item => item.Object.AllBelow<UIText>(includeInactive: false).Any(text => text.Text == ZContentManager.Assets.GetItem(ZDefine.ITEM_COIN).Name)); // they are no ticket
         int coins = ZClient.Account!.Coin;
         game.Tap("btnSingleFree");
         game.Tap("btnSingleFree");
@@ -64,6 +66,67 @@ public sealed class StoreTests
         Assert.Empty(game.Errors);
         ZentorDocument.Instance!.Gacha[Gifts].NFreeCycle = null; // the next test reads the same document
     }
+
+    [Fact]
+    public void A_new_day_brings_new_stock_to_the_page_that_was_tapped_last()
+    {
+        const long Shelf = 37000000, FreeStones = 38000001, Free = 800800105, Taken = 810006049;
+        using var game = new HeadlessGame();
+        game.SignIn();
+        UIMallWindow store = game.Open<UIMallWindow>();
+        game.Run(() => store.Loading);
+        game.Wait(1);
+        game.Tap("ShelfTab");
+        NewDay(game);
+        game.Run(() => Wait.Until(() => game.Shows(LocalizationManager.Get(Free))));
+        game.Wait(1);
+        Task bought = game.Start(() => store.PurchaseShopItem(store.ShopSettingList.First(shop => shop.DesignID == Shelf), FreeStones));
+        game.Run(() => Wait.Until(() => game.Windows.IsWindowOpened(ZDefine.WINDOW_MALL_REWARD)));
+        Assert.True(game.Shows(LocalizationManager.Get(Taken)));
+        game.Close(game.Windows.TopWindow!);
+        game.Run(() => bought);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void A_bundle_that_is_open_closes_with_the_day()
+    {
+        const long DailyBundle = 37000104;
+        using var game = new HeadlessGame();
+        game.SignIn();
+        game.Do(() =>
+        {
+            GameData.SetData(ZDefine.KEY_SHORTCUT_MALL_PAGE, (int)UIMallWindow.UISubPageType.Activity);
+            GameData.SetData(ZDefine.KEY_SHORTCUT_MALL_SHOP_SETTING_ID, DailyBundle);
+        });
+        game.Open<UIMallWindow>();
+        game.Run(() => Wait.Until(() => game.Windows.IsWindowOpened(nameof(UIMallActivityContentWindow))));
+        NewDay(game);
+        game.Run(() => Wait.Until(() => game.Windows.TopWindow is UIMallWindow));
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void A_bundle_without_any_offer_is_not_listed()
+    {
+        const long DailyBundle = 37000104;
+        using var game = new HeadlessGame();
+        game.SignIn();
+        Design.PageType offers = ZentorDocument.Instance!.ShopSetting[DailyBundle].PageType;
+        ZentorDocument.Instance.ShopSetting[DailyBundle].PageType = new Design.PageType { Activity = new Design.ActivityShopType() };
+        game.Do(() => GameData.SetData(ZDefine.KEY_SHORTCUT_MALL_PAGE, (int)UIMallWindow.UISubPageType.Activity));
+        UIMallWindow store = game.Open<UIMallWindow>();
+        game.Run(() => Wait.Until(() => store.Object.AllBelow<UIMallActivityItem>().Count > 0));
+        Assert.False(game.Shows(ZContentManager.Assets.GetShopSetting(DailyBundle).Name));
+        Assert.Empty(game.Errors);
+        ZentorDocument.Instance.ShopSetting[DailyBundle].PageType = offers; // the next test reads the same document
+    }
+
+    private static void NewDay(HeadlessGame game) => game.Do(() =>
+    {
+        ZClient.Instance!.ForgetAnswers();
+        new ZentorEventArgs(EGameEvent.DAY_CHANGED).SendEvent();
+    });
 
     [Fact]
     public void An_aircraft_for_sale_is_shown_with_all_that_it_can_do()

@@ -81,6 +81,20 @@ public static partial class ZUtility
         window.Destroyed.ThrowIfCancellationRequested(); // the lobby has ended, and its callers with it
     }
 
+    /// <summary>Plays the animation that comes before some rewards, if it has a picture. It ends early when the player leaves the window or page.</summary>
+    /// <param name="over">The window or page.</param>
+    public static async Task PlayBeforeRewards(AssetReferenceGameObject artwork, Component over)
+    {
+        if (artwork.AssetGUID.Length == 0 || await GameTools.LoadAsync<TimelineDirector>(artwork) is not { } template || !over.IsRunning)
+            return;
+        TimelineDirector show = template.Instantiate<TimelineDirector>(over.Object);
+        double end = Time.Now + show.Duration;
+        CancellationToken left = over.Disabled;
+        await Wait.Until(() => Time.Now >= end || left.IsCancellationRequested); // doesn't throw, since the rewards are shown in any case
+        if (show.Exists())
+            show.Object.Destroy(); // it would cover the page at the next visit
+    }
+
     public static UIRewardWindow.RewardData[] LinesOf(IEnumerable<RewardItem>? rewards) => [.. (rewards ?? []).Select(reward => new UIRewardWindow.RewardData(reward.cid, reward.num))];
 
     /// <summary>Opens the shop for an item that serves as a currency. If there is none, it tells what is missing.</summary>

@@ -9,9 +9,6 @@ namespace Zentor.Game.Windows;
 /// <summary>The bar above all pages, with the player's name, level, energy, coins and stones.</summary>
 public sealed partial class UIPlayerInfoBar : Component
 {
-    /// <summary>Colour of the name for players with the season's pass.</summary>
-    private static readonly Colour _COLOR_NAME_GOLD = new(1, 0.91764706f, 0.21568628f);
-
     [FromTemplate] private readonly UIText _textPlayerName = null!;
     [FromTemplate] private readonly UIText _textPlayerGuildName = null!;
     [FromTemplate] private readonly UIText _textPlayerLevel = null!;
@@ -103,7 +100,7 @@ public sealed partial class UIPlayerInfoBar : Component
     private void RefreshPlayerName()
     {
         _textPlayerName.Text = ZClient.Account?.PlayerName ?? "";
-        _textPlayerName.Colour = _ObtainPass ? _COLOR_NAME_GOLD : _plainName;
+        _textPlayerName.Colour = _ObtainPass ? GoldName._COLOR_NAME_GOLD : _plainName;
     }
 
     private async Task RefreshPlayerHelmet()

@@ -70,7 +70,7 @@ public sealed class UIMallActivityContentWindow : UIGenericWindow
         long left = sData.GetRemainedSecond();
         _goPeriod.SetActive(left > 0);
         if (left > 0)
-            _textPeriod.Begin(left, ShopGoods.WhatEnds(sData));
+            _textPeriod.Begin(left, ShopGoods.WhatEnds(sData), CloseIfSeen);
         ClearItems();
         _goOneGridContentRoot.SetActive(IsOneGrid);
         _goSixGridContentRoot.SetActive(!IsOneGrid);
@@ -92,11 +92,13 @@ public sealed class UIMallActivityContentWindow : UIGenericWindow
             if (IsOneGrid)
                 ShowOneGridContent();
         });
+        this.Listen(EGameEvent.DAY_CHANGED, CloseIfSeen); // the shop has other stock now, which this window wouldn't follow
     }
 
     protected override void OnClosed()
     {
         ClearItems();
+        _textPeriod.Stop(); // or it would close the window when it opens again for another bundle
         (_sData, _subItemOnClickAction) = (null, null);
     }
 
@@ -111,6 +113,12 @@ public sealed class UIMallActivityContentWindow : UIGenericWindow
 
     /// <summary>Makes a row smaller that is wider than the window.</summary>
     private void FitIn(UIRow row) => row.Rect.LocalScale = new System.Numerics.Vector3(MathF.Min(1, (_sheet.Size.X - Margin) / row.ContentWidth));
+
+    private void CloseIfSeen()
+    {
+        if (IsRunning)
+            Close().Forget();
+    }
 
     private void ShowOneGridContent()
     {
@@ -154,7 +162,13 @@ public sealed class UIMallActivityContentWindow : UIGenericWindow
 
     private void ShowOffers()
     {
-        bool isLong = _sData!.Shelf?.ShopItemID.Count > RowLength;
+        if (_sData!.Shelf?.ShopFormType?.CatCase is null or ShopFormType.CatOneofCase.None)
+        {
+            Log.Error($"Unexpected shop form type {_sData.Shelf?.ShopFormType?.CatCase} ... abort");
+            return;
+        }
+
+        bool isLong = _sData.Shelf?.ShopItemID.Count > RowLength;
         _secondShelf.SetActive(isLong);
         foreach ((int i, long id) in (_sData.Shelf?.ShopItemID ?? []).Index())
         {

@@ -84,6 +84,6 @@ public sealed class UIMallActivityItem : Component
         long left = shop.GetRemainedSecond();
         _goPeriod.SetActive(left > 0);
         if (left > 0)
-            _textPeriod.Begin(left, ShopGoods.WhatEnds(shop));
+            _textPeriod.Begin(left, ShopGoods.WhatEnds(shop), () => Object.SetActive(shop.IsRefilled)); // a tap on a bundle that has left would be refused
     }
 }

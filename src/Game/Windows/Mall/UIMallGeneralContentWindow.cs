@@ -71,7 +71,15 @@ public sealed class UIMallGeneralContentWindow : UIGenericWindow
     public Task PurchaseShopItem(UIMallWindow.ShopData sData, long shopItemDesignID) =>
         MallCounter.Serve(() => MallCounter.Buy(sData, shopItemDesignID, UpdateShopData), rewards => MallCounter.ShowGainedItems(rewards, sData.DesignID));
 
-    protected override void OnWindowAwake() => this.Listen(EGameEvent.RESOURCE_CHANGED, TellEnough);
+    protected override void OnWindowAwake()
+    {
+        this.Listen(EGameEvent.RESOURCE_CHANGED, TellEnough);
+        this.Listen(EGameEvent.DAY_CHANGED, () =>
+        {
+            if (IsRunning)
+                UpdateShopData().Forget();
+        });
+    }
 
     protected override void OnClosed() => ClearShelves();
 

@@ -21,7 +21,7 @@ public sealed class UIBarShopPackageShortcut : Component
     private long _DefaultShopSettingID = AnyOfKind;
     private UIMallWindow.ShopData? _shop;
 
-    /// <summary>The shops, loaded once for each visit.</summary>
+    /// <summary>The shops, loaded once for each visit and day.</summary>
     private Task<UIMallWindow.ShopData[]> _shops = Task.FromResult<UIMallWindow.ShopData[]>([]);
 
     /// <summary>Shows the button if there is a package.</summary>
@@ -37,9 +37,19 @@ public sealed class UIBarShopPackageShortcut : Component
         Choose().Forget();
     }
 
-    protected override void OnCreated() => _uiPackageShortcutItem.SetOnClickAction(Open);
+    protected override void OnCreated()
+    {
+        _uiPackageShortcutItem.SetOnClickAction(Open);
+        this.Listen(EGameEvent.DAY_CHANGED, () =>
+        {
+            if (IsRunning)
+                Load();
+        });
+    }
 
-    protected override void OnEnabled()
+    protected override void OnEnabled() => Load();
+
+    private void Load()
     {
         _shops = Ask();
         Choose().Forget();
