@@ -165,6 +165,23 @@ public sealed class ArenaTests
     }
 
     [Fact]
+    public void Rewards_that_contradict_each_other_cost_only_the_pay_of_their_own_board()
+    {
+        const long Run = 20100001, Day = 46000002, Week = 46000003;
+        using Play play = new(design =>
+        {
+            IList<long> rewards = design.LeaderboardSetting[Day].LeaderboardRewardID;
+            (rewards[0], rewards[1]) = (rewards[1], rewards[0]);
+        });
+        play.Do<NetStageEnter, NetStageEnterAck>(new(play.Header, Run, 0, 0));
+        play.Do<NetStageResult, NetStageResultAck>(new(play.Header, Run, 0, 0, Best, 0, 0, 0, 30, 500));
+        play.Clock.PassDays(7);
+        long[] due = [.. play.Do<NetLeaderboardGetRewardList, NetLeaderboardGetRewardListAck>(new(play.Header)).reward_info_list.Select(board => board.LB_ID)];
+        Assert.Contains(Week, due);
+        Assert.DoesNotContain(Day, due);
+    }
+
+    [Fact]
     public void Nobody_is_further_today_than_this_week()
     {
         using Play play = New();

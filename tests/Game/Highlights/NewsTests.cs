@@ -186,6 +186,20 @@ public sealed class NewsTests : IDisposable
     }
 
     [Fact]
+    public void A_chest_of_the_arena_is_marked_on_the_days_on_which_it_opens()
+    {
+        const string chest = "Mission.PVP.World.Chest.Receivable";
+        Practise();
+        _game.Do(() => (ZClient.Account!.PVPJoin, ZClient.Account.PVPRank, ZClient.Account.PVPReceiveRank) = (ZentorDocument.Instance!.PVPSetting.Keys.Min(), 1, 0));
+        Tell(RESULT.SUCCEED);
+        Expect((chest, 1));
+        Tell(RESULT.ERROR_PVP_REST_DAY);
+        Expect((chest, 0));
+
+        void Tell(RESULT state) => _game.Do(() => new ZentorEventPVPInfoReceivedArgs(new NetPVPInfoAck { responseResult = new NetResult { ResponseCode = (RESULT)(-(int)state) } }).SendEvent());
+    }
+
+    [Fact]
     public void After_a_restart_the_same_is_marked_and_a_lost_record_marks_nothing()
     {
         Give(Corvid);

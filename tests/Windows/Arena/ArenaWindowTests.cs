@@ -1,3 +1,4 @@
+using Google.Protobuf;
 using Zentor.Design;
 using Zentor.Game.App;
 using Zentor.Game.Client;
@@ -154,6 +155,16 @@ public sealed class ArenaWindowTests : IDisposable
         _game.Open<UIPVPPlayerDetailWindow>(window => window.Show(player, "no fleet"));
         Assert.True(_game.Shows("Saltwind") && _game.Shows("Corvid"));
         Assert.Single(_game.Errors);
+    }
+
+    [Fact]
+    public void A_teams_might_is_that_of_the_aircraft_that_are_shown()
+    {
+        var team = new PVPPlayerView { Leader = 210100, LPower = 1000 };
+        team.Wingmans.Add(Enumerable.Repeat(new PVPWingmanGroup { Power = 200 }, 3)); // there are two places
+        _game.Open<UIPVPPlayerDetailWindow>(window => window.Show(new UIPVPWindow.PlayerData(7, 100, 3, 4, 50500001, "Saltwind", false), Convert.ToBase64String(team.ToByteArray())));
+        _game.Wait(1);
+        Assert.True(_game.Shows("1,400"));
     }
 
     private static NetPVPInfoAck Answer(RESULT state, int today) =>

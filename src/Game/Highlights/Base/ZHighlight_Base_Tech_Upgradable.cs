@@ -7,7 +7,7 @@ public sealed class ZHighlight_Base_Tech_Upgradable : ZHighlight
 {
     private const string Node = "Base.Tech.Upgradable";
 
-    public override long RequireSystemUnlockID => 41000500;
+    public override long RequireSystemUnlockID => ZDefine.SYSTEM_UNLOCK_ID_TECH;
 
     protected override Task OnRegister()
     {

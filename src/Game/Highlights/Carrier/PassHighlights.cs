@@ -35,7 +35,7 @@ public abstract class PassHighlight : ZHighlight
     }
 
     protected static async Task<List<Mission>> Missions(Kind kind, int week = 0) =>
-        (await HighlightAnswers.Current.SeasonMissions.Check() ?? []).FindAll(mission => mission.MissionType == (int)kind && (week == 0 || mission.WeekIndex == week));
+        (await HighlightAnswers.Current.SeasonMissions.Check() ?? []).FindAll(mission => mission.MissionType == (int)kind && (week == 0 || mission.WeekIndex < 1 || mission.WeekIndex == week));
 
     /// <summary>Updates the node when missions are added, finished or claimed.</summary>
     protected void NotifyWithMissions(string node)
@@ -62,7 +62,7 @@ public abstract class PassMissionRewardHighlight(string name, Kind kind, int wee
     protected override Task OnRegister()
     {
         Group("Carrier", Pass);
-        Count(_node, Pass, async () => ZUtility.CountCollectable(await Missions(kind, week), (int)kind, week));
+        Count(_node, Pass, async () => ZUtility.CountCollectable(await Missions(kind, week)));
         NotifyWithMissions(_node);
         return Task.CompletedTask;
     }

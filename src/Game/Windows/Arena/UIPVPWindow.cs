@@ -144,7 +144,7 @@ public sealed class UIPVPWindow : UIGenericWindow
     public void SetFromMissionPage(bool isFromMissionPage) => _isFromMissionPage = isFromMissionPage;
 
     /// <summary>Closes the window by changing the lobby's page.</summary>
-    public Task CloseWindow() => UIPageButtonBar.Instance!.GoPage((int)(_isFromMissionPage ? ZLobbyModule.LobbyPage.Mission : ZLobbyModule.LobbyPage.Carrier), preload: true, showFadeEffect: true);
+    public Task CloseWindow() => UIShortcut.Enter(_isFromMissionPage ? ZLobbyModule.LobbyPage.Mission : ZLobbyModule.LobbyPage.Carrier);
 
     public override Task GoBack() => _turns.Index == (int)UIPageType.WorldRanking ? MoveToPage(UIPageType.GroupRanking) : CloseWindow();
 
