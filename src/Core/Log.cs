@@ -23,7 +23,15 @@ public static class Log
 
     private static void Write(LogLevel level, string text)
     {
-        Console.Error.WriteLine(level == LogLevel.Info ? text : $"{level}: {text}");
+        try
+        {
+            Console.Error.WriteLine(level == LogLevel.Info ? text : $"{level}: {text}");
+        }
+        catch (IOException)
+        {
+            // The terminal has been closed: the game is about to close too, in order.
+        }
+
         Written?.Invoke(level, text);
     }
 }

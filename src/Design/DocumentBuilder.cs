@@ -10,7 +10,7 @@ namespace Zentor.Design;
 /// Merges the readable sources of the design data into one document. A sheet is the file "Name.json" or all files of the
 /// folder "Name", each an object that holds the rows by their ids, in protobuf's JSON form. The two single records are files too.
 /// "Paths.json" holds more rows of Timelines, each drawn as a <see cref="FlightPath"/>; from each row of "Aircraft.json",
-/// an <see cref="AircraftPlan"/>, come many rows of several sheets.
+/// an <see cref="AircraftPlan"/>, come many rows of several sheets; those of "Waves" are each a <see cref="WavePlan"/>.
 /// </summary>
 public static class DocumentBuilder
 {
@@ -45,6 +45,8 @@ public static class DocumentBuilder
                 ReadDrawn(file, name, faults, (id, row) => AddPath(document, id, FlightPath.Read(row)));
             else if (sheet == "Aircraft")
                 ReadDrawn(file, name, faults, (id, row) => AircraftPlan.Read(row).AddTo(document, id));
+            else if (sheet == "Waves")
+                ReadDrawn(file, name, faults, (id, row) => WavePlan.Read(row).AddTo(document, id)); // comes after StageAIActions, by its name
             else if (AllDataSheet.Descriptor.FindFieldByName(sheet) is { } field)
                 Read(document, field, file, name, faults);
             else

@@ -36,13 +36,25 @@ public static partial class ZDefine
     // Loading tips there are, numbered from 1.
     public const int MAX_LOADING_RANDOM_TIPS_COUNT = 10;
 
-    // Which presentation of a system's unlocking has played, as flags; then two system ids.
+    // Which presentation of a system's unlocking has played, as flags; then the systems.
     public const int SYSTEM_UNLOCK_PLAYED_UNLOCK_WINDOW = 1;
     public const int SYSTEM_UNLOCK_PLAYED_UNLOCK_ITEM = 2;
+    public const int SYSTEM_UNLOCK_ID_BAR = 41000200;
+    public const int SYSTEM_UNLOCK_ID_LEADER_TRAINING = 41000300;
+    public const int SYSTEM_UNLOCK_ID_PILOT_TRAINING = 41000400;
+    public const int SYSTEM_UNLOCK_ID_TECH = 41000500;
+    public const int SYSTEM_UNLOCK_ID_DISPATCH = 41000600;
     public const int SYSTEM_UNLOCK_ID_PVP = 41000650;
     public const int SYSTEM_UNLOCK_ID_UNLIMITED = 41000700;
     public const int SYSTEM_UNLOCK_ID_ACTIVITY = 41000800;
+    public const int SYSTEM_UNLOCK_ID_TRYOUT = 41001000;
     public const int SYSTEM_UNLOCK_ID_PROMOTION = 41001100;
+    public const int SYSTEM_UNLOCK_ID_LEADERBOARD = 41001200;
+    public const int SYSTEM_UNLOCK_ID_CUSTOMIZE = 41001300;
+    public const int SYSTEM_UNLOCK_ID_HALL_OF_FAME = 41002500;
+    public const int SYSTEM_UNLOCK_ID_CHAPTER_2 = 41010200;
+    public const int SYSTEM_UNLOCK_ID_CHAPTER_3 = 41010300;
+    public const int SYSTEM_UNLOCK_ID_CHAPTER_4 = 41010400;
 
     // Keys of the named locks.
     public const string LOCKER_KEY_FULL_SCREEN_EFFECT = "Locker.Full.Screen.Effect";

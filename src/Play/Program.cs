@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Zentor.Engine.Raylib;
 using Zentor.Game.Services;
 using Zentor.Play;
@@ -10,8 +11,15 @@ if (SessionSettings.Parse(args) is not { } settings)
 
 try
 {
+    // Ctrl+C, the end of the terminal, a logout and a shutdown close the game as its window does. Whoever asks twice doesn't wait.
+    bool isAsked = false;
+    void Close(PosixSignalContext signal) => (signal.Cancel, isAsked) = (!isAsked, true);
+    using PosixSignalRegistration interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Close);
+    using PosixSignalRegistration hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Close);
+    using PosixSignalRegistration terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Close);
+
     using var session = new Session(settings with { DayBegins = SessionSettings.Night });
-    session.Run();
+    session.Run(() => isAsked);
     return 0;
 }
 catch (Exception error) when (error is WindowException or IOException or UnauthorizedAccessException or InvalidDataException or AssetBundleLoaderException)

@@ -52,8 +52,8 @@ public sealed class Session : IDisposable
     /// <summary>The player's choices and sign-in, from the disk.</summary>
     internal static Preferences ReadPreferences() => new(Path.Combine(Device.DataFolder, "preferences.json"));
 
-    /// <summary>Runs frames until the player closes the window or the game quits.</summary>
-    public void Run() => Window.Run(Step);
+    /// <summary>Runs frames until the player closes the window, the game quits or it is over for another reason.</summary>
+    public void Run(Func<bool>? isOver = null) => Window.Run(Step, isOver);
 
     /// <summary>Runs one frame, for tests and tools that set the time themselves.</summary>
     public void Step(double seconds) => Window.Step(_loop, seconds);

@@ -50,7 +50,8 @@ public sealed record ServerSettings
 
     /// <summary>
     /// Checks a sign-in elsewhere: gets its id and the JSON in the request's head, and returns whether the player owns the id.
-    /// Without it no id counts, since any client could name another player's.
+    /// The game puts the token of its sign-in service there, as "SocialToken". Without this check no id counts, since any client
+    /// could name another player's.
     /// </summary>
     public Func<string, string, bool>? ProvesSocialID { get; init; }
 }

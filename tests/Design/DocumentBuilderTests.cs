@@ -78,7 +78,29 @@ public sealed class DocumentBuilderTests : IDisposable
         (long Item, double Count) Price(long give) => document.GiveCost[document.Give[give].GiveCostID.Single()].OC.ID.Select(cost => (cost.ID, cost.Number)).Single();
     }
 
+    [Fact]
+    public void Each_action_gets_its_own_enemies_from_the_wave_that_it_plays()
+    {
+        Write("StageAIActions/a.json", """{ "1": {"CW": {"Waves": [{"Wave": 6}, {"Wave": 7}]}}, "2": {"CW": {"Waves": [{"Wave": 7}]}}, "3": {"CW": {"Waves": [{"Wave": 7}]}} }""");
+        Write("Waves/a.json", """
+            { "7": {"Length": 2, "Actions": [[1, 3], [2]], "Units": [
+                {"Time": 0.5, "At": [-3, 14], "Path": 105, "Enemy": [10, 20]},
+                {"Time": 1, "At": [3, 14], "Enemy": [11, 0]}
+            ]} }
+            """);
+
+        AllDataSheet document = DocumentBuilder.Build(_folder);
+
+        Assert.Equal([(0.5, -3, 105), (1, 3, 0)], document.Waves[7].Units.Select(unit => (unit.FrameTime, unit.Arg.Pos.Const.X, unit.Timeline)));
+        Assert.Empty(document.StageAIActions[1].CW.Waves[0].Unit);
+        Assert.Equal([10, 11], document.StageAIActions[1].CW.Waves[1].Unit);
+        Assert.Equal([20, 0], document.StageAIActions[2].CW.Waves[0].Unit);
+        Assert.Equal([10, 11], document.StageAIActions[3].CW.Waves[0].Unit);
+    }
+
     [Theory]
+    [InlineData("Waves.json", """{ "7": {"Length": 2, "Actions": [[5]], "Units": []} }""", "Waves.json, row 7: action 5 ")]
+    [InlineData("Waves.json", """{ "7": {"Length": 2, "Actions": [[5], [6]], "Units": [{"Time": 1, "At": [3, 14], "Enemy": [11]}]} }""", "Waves.json, row 7: unit 1 ")]
     [InlineData("Aircraft.json", """{ "210500": {"Model": "wren"} }""", "Aircraft.json, row 210500: ")]
     [InlineData("Paths.json", """{ "7": {"Speed": 8, "Points": [[1, 10]]} }""", "Paths.json, row 7: ")]
     [InlineData("Stages.json", """{ "1": {}, "2": {"Nmae": 5} }""", "Stages.json, row 2: ")]
@@ -94,8 +116,9 @@ public sealed class DocumentBuilderTests : IDisposable
 
         string[] faults = Assert.Throws<InvalidDataException>(() => DocumentBuilder.Build(_folder)).Message.Split('\n');
 
-        Assert.StartsWith(expected, faults[0], StringComparison.Ordinal);
-        Assert.StartsWith("Units.json, row 1: ", faults[1], StringComparison.Ordinal); // one run shows them all
+        Assert.Equal(2, faults.Length); // one run shows them all
+        Assert.Contains(faults, fault => fault.StartsWith(expected, StringComparison.Ordinal));
+        Assert.Contains(faults, fault => fault.StartsWith("Units.json, row 1: ", StringComparison.Ordinal));
     }
 
     private void Write(string file, string text)

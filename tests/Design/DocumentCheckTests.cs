@@ -23,6 +23,7 @@ public sealed class DocumentCheckTests
         { "SystemUnlock 41000300, 41000400: SaveFlag 2", game => game.SystemUnlock[41000400].SaveFlag = 2 },
         { "GameConfigs SecondStone must be above 0", game => game.GameConfigs.SecondStone = 0 },
         { "Waves 1022: FrameTime is out of order", game => game.Waves[1022].Units[3].FrameTime = 60 },
+        { "StageAIActions 1001: brings 4 enemies for the 5 places of wave 1001", game => game.StageAIActions[1001].CW.Waves[0].Unit.RemoveAt(0) },
         { "BattleConfigs StageKillGrade is out of order", game => game.BattleConfigs.StageKillGrade[0].Percentag = 0 },
         { "Stages 20000105: it ends with its boss, but has none", game => game.Units[70000008].UnitType = UnitType.Ce },
         { "Stages 20010104: it ends with its last enemy, but each of its maps brings new ones", game => game.Stages[20010104].Maps.Remove("sorting-hall") },

@@ -39,6 +39,20 @@ public sealed class StoreTests
     }
 
     [Fact]
+    public void A_tool_that_listens_gets_each_block_before_the_store_does()
+    {
+        Account known = Known(5, coin: 100);
+        MultiCoreObjectSync.OnSync = block =>
+        {
+            if (block.UpdateList!.Values.First() is Account told && told.Store == _store)
+                _heard.Add($"{told.Coin} for {known.Coin}");
+        };
+        Apply(Whole(5, coin: 120));
+        MultiCoreObjectSync.OnSync = null;
+        Assert.Equal("120 for 100", _heard[0]);
+    }
+
+    [Fact]
     public void Of_two_entries_for_one_object_the_later_counts()
     {
         Account known = Known(5, coin: 1);

@@ -89,6 +89,17 @@ public sealed class ArenaTests
     }
 
     [Fact]
+    public void No_race_is_like_the_last_and_nobody_meets_the_flight_of_a_moment_ago()
+    {
+        using Play play = New();
+        NetPVPStageResult flown = Result(play, place: 4);
+        Fly(play, place: 4);
+        string[][] races = [.. Enumerable.Range(0, 5).Select(_ => Enter(play).OpponentList.Select(rival => rival.GameData).Order(StringComparer.Ordinal).ToArray())];
+        Assert.DoesNotContain(flown.GameData, races.SelectMany(race => race));
+        Assert.True(races.Select(race => string.Concat(race)).Distinct().Count() > 1);
+    }
+
+    [Fact]
     public void Rival_is_the_same_pilot_wherever_one_meets_him()
     {
         using Play play = New();
@@ -151,6 +162,23 @@ public sealed class ArenaTests
         SLeaderboardInfo[] listed = play.Do<NetLeaderboardGet, NetLeaderboardGetAck>(new(play.Header, ELeaderboardType.Leaderboard_Personal_Local, Week)).current;
         Assert.Equal(play.Player.AccountID, listed[0].accID);
         Assert.All(listed.Take(3), somebody => Assert.Equal(somebody.rank, Profile(play, somebody.accID).RankingUnlimited));
+    }
+
+    [Fact]
+    public void Rewards_that_contradict_each_other_cost_only_the_pay_of_their_own_board()
+    {
+        const long Run = 20100001, Day = 46000002, Week = 46000003;
+        using Play play = new(design =>
+        {
+            IList<long> rewards = design.LeaderboardSetting[Day].LeaderboardRewardID;
+            (rewards[0], rewards[1]) = (rewards[1], rewards[0]);
+        });
+        play.Do<NetStageEnter, NetStageEnterAck>(new(play.Header, Run, 0, 0));
+        play.Do<NetStageResult, NetStageResultAck>(new(play.Header, Run, 0, 0, Best, 0, 0, 0, 30, 500));
+        play.Clock.PassDays(7);
+        long[] due = [.. play.Do<NetLeaderboardGetRewardList, NetLeaderboardGetRewardListAck>(new(play.Header)).reward_info_list.Select(board => board.LB_ID)];
+        Assert.Contains(Week, due);
+        Assert.DoesNotContain(Day, due);
     }
 
     [Fact]

@@ -45,6 +45,27 @@ public sealed class BarTests
     }
 
     [Fact]
+    public void Guests_can_be_treated_until_others_have_come_twice()
+    {
+        using var play = new Play();
+        long[] strangers = NewGuests()[..2];
+        foreach (long stranger in strangers)
+            play.Design.Wingmen[stranger].BarScore = 0; // so that they leave
+        Assert.Empty(NewGuests().Intersect(strangers));
+        NetBarGiveSTU Treat(long stranger) => new(play.Header, new CoreID("Wingman", stranger), new CoreID("Item", ZDefine.ITEM_COIN));
+        play.Do<NetBarGiveSTU, NetBarGiveSTUAck>(Treat(strangers[0]));
+        NewGuests();
+        Assert.Equal(RESULT.ERROR_INVALID_ENTITY, play.Fail<NetBarGiveSTU, NetBarGiveSTUAck>(Treat(strangers[1])));
+        play.Do<NetBarGiveSTU, NetBarGiveSTUAck>(Treat(strangers[0]));
+
+        long[] NewGuests()
+        {
+            play.Clock.Pass(play.Design.GameConfigs.BarRefreshTime);
+            return play.Do<NetBarWingmanList, NetBarWingmanListAck>(new(play.Header, EBarWingmanListType.BarWingmanListType_Get)).WingmanList;
+        }
+    }
+
+    [Fact]
     public void Free_ticket_comes_every_few_hours()
     {
         using var play = new Play();

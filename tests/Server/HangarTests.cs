@@ -116,6 +116,23 @@ public sealed class HangarTests
     }
 
     [Fact]
+    public void Arena_fleet_takes_only_numbers_that_others_can_add_and_forgets_those_of_sold_aircraft()
+    {
+        using var play = new Play();
+        long[] aircraft = [.. play.Account.AirplaneBackpack!.Select(id => id.ID)];
+        NetPVPFleetChange Change(long leader, long wing, long speed = 10) =>
+            new(play.Header, [new FleetPVP_t(aircraft[0], 0, 0, 0, [aircraft[1], 0, 0, 0], [0, 0, 0, 0], leader, speed, [wing, 0, 0, 0], [speed, 0, 0, 0])]);
+        play.Do<NetPVPFleetChange, NetPVPFleetChangeAck>(Change(100, 50));
+        foreach (NetPVPFleetChange forged in new[] { Change(5_000_000_000, 0), Change(0, 5_000_000_000), Change(0, -1), Change(0, 0, speed: -1), Change(int.MaxValue, 1) })
+            Assert.Equal(RESULT.ERROR_OUT_OF_RANGE, play.Fail<NetPVPFleetChange, NetPVPFleetChangeAck>(forged));
+
+        FleetPVP fleet = play.Get<FleetPVP>(play.Account.FleetPVP!.Single());
+        Assert.Equal((100, 10, "50,0,0,0", "10,0,0,0"), (fleet.LPower, fleet.LSpeed, fleet.PowerList, fleet.SpeedList));
+        play.Do<NetAirplaneSelling, NetAirplaneSellingAck>(new(play.Header, [aircraft[0], aircraft[1]]));
+        Assert.Equal((0, 0, "0,0,0,0", "0,0,0,0"), (fleet.LPower, fleet.LSpeed, fleet.PowerList, fleet.SpeedList));
+    }
+
+    [Fact]
     public void Technology_and_skills_grow_by_their_tracks()
     {
         using var play = new Play();

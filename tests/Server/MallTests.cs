@@ -33,6 +33,32 @@ public sealed class MallTests
         Assert.Equal(3, Shown().num);
     }
 
+    /// <summary>The game's days begin at 20:00.</summary>
+    /// <param name="first">Days from a Monday to the noon at which the event is visited.</param>
+    /// <param name="left">Hours until it ends then.</param>
+    /// <param name="next">Stock at the next noon, after one of three was bought.</param>
+    [Theory]
+    [InlineData(5, 32, 2, 6, 7)]
+    [InlineData(6, 32, 2, 0, 1)]
+    [InlineData(5, 8, 3, 1, 2, 3, 4, 5, 6, 7)] // an event of all days begins anew each day
+    public void Event_goes_on_over_night_and_comes_back_with_new_stock(int first, int left, int next, params int[] weekDays)
+    {
+        using Play play = New(design =>
+        {
+            design.ShopSetting[Daily].ActivityType = true;
+            design.Activity[Term] = new Activity { ActivityType = new ActivityType { ShopEnable = new IntArray { ID = { Daily } } }, DaySetting = { weekDays.Select(day => (long)day) } };
+        });
+        SShop Shown() => play.Do<NetGetShops, NetGetShopsAck>(new(play.Header, false, Daily)).Shops.Single();
+        play.Clock.PassDays(first);
+        play.Do<NetBuyShopItem, NetBuyShopItemAck>(new(play.Header, Daily, Offer, 1));
+        Assert.Equal((2, left * 3600L), (Shown().items.Single().num, Shown().duration_CD));
+        Assert.Equal(left * 3600, play.Do<NetOpenActivities, NetOpenActivitiesAck>(new(play.Header)).ActivityInfoList.Single().RemainingTime);
+        play.Clock.PassDays(1);
+        Assert.Equal((next, 8 * 3600L), (Shown().items.Single().num, Shown().duration_CD));
+        play.Clock.PassDays(6);
+        Assert.Equal((3, left * 3600L), (Shown().items.Single().num, Shown().duration_CD));
+    }
+
     [Fact]
     public void Purchase_is_repeated_for_whoever_asks_once_more_but_not_for_a_lost_answer()
     {

@@ -86,6 +86,59 @@ public sealed class SavesTests : IDisposable
         Assert.Throws<LaterStateException>(() => new StateFile(_folder));
     }
 
+    [Fact]
+    public async Task File_that_is_copied_over_another_gets_none_of_its_changes()
+    {
+        await using (LocalServers servers = LocalServers.Start(_folder, Rows.Design))
+            new Device(servers.LoginAddress).Enter().Dispose(); // only a file with players gets a copy
+
+        string closed = Folder("closed"), killed = Folder("killed"), killedAgain = Folder("killed again");
+        Play("first", closed, isKilled: false);
+        Play("second", killed, isKilled: true);
+        Bring(killed, "players.db", "players.db-wal");
+        File.Delete(Players + ".copy"); // the next start makes a new one
+        Play("third", killedAgain, isKilled: true);
+
+        foreach ((string folder, string name, string expected) in new[]
+        {
+            (killedAgain, "players.db", "first, second, third"), // nothing was copied
+            (closed, "players.db", "first"),
+            (killed, "players.db", "first"), // without its changes
+            (killedAgain, "players.db.copy", "first, second"),
+        })
+        {
+            Bring(killedAgain, "players.db", "players.db-wal");
+            File.Copy(Path.Combine(folder, name), Players, overwrite: true);
+            using var file = new StateFile(_folder);
+            Assert.Equal(expected, file.Value("SELECT group_concat(ShowID, ', ') FROM (SELECT ShowID FROM Accounts WHERE Id > 1 ORDER BY Id)"));
+        }
+
+        string Folder(string name) => Directory.CreateDirectory(Path.Combine(_folder, name)).FullName;
+
+        void Bring(string folder, params string[] names) => Array.ForEach(names, name => File.Copy(Path.Combine(folder, name), Path.Combine(_folder, name), overwrite: true));
+
+        void Play(string account, string keptIn, bool isKilled)
+        {
+            using (var file = new StateFile(_folder))
+            {
+                foreach (int size in new[] { 5_000_000, 1 }) // the first is so much that SQLite writes it into the file and begins its log anew
+                {
+                    file.Begin();
+                    file.Execute("INSERT INTO Replies VALUES(NULL, 1, 0, 0, 0, 0, '', zeroblob($0))", size);
+                    file.Execute("INSERT INTO Accounts(ShowID) SELECT $0 WHERE $1 = 1", account, size);
+                    file.Commit();
+                }
+
+                if (isKilled)
+                    Keep();
+            }
+
+            if (!isKilled)
+                Keep();
+            void Keep() => Array.ForEach(Directory.GetFiles(_folder, "players.db*"), part => File.Copy(part, Path.Combine(keptIn, Path.GetFileName(part))));
+        }
+    }
+
     private List<string> Content()
     {
         using var file = new StateFile(_folder);

@@ -18,7 +18,7 @@ public static class DocumentCheck
 
     /// <summary>Each error as "sheet row: what is wrong".</summary>
     public static IEnumerable<string> Faults(AllDataSheet document) =>
-        References(document).Concat(FixedRows(document)).Concat(Divisors(document)).Concat(Orders(document)).Concat(Stages(document)).Concat(Preloads(document)).Concat(Supports(document));
+        References(document).Concat(FixedRows(document)).Concat(Divisors(document)).Concat(Orders(document)).Concat(Waves(document)).Concat(Stages(document)).Concat(Preloads(document)).Concat(Supports(document));
 
     private static IEnumerable<string> References(AllDataSheet document)
     {
@@ -48,7 +48,7 @@ public static class DocumentCheck
             ("LoginRewards", [.. Run(game.LoginRewardNewbie, game.LoginRewardNewbieCount), .. Run(game.LoginRewardRepeat, game.LoginRewardRepeatCount)]),
             ("StringTable", [.. Constants("LOCALIZATION_"), .. Run(ZDefine.TABLE_PLAYER_RANDOM_NAME_START_INDEX, 100), .. Run(ZDefine.TABLE_BAR_RANDOM_CHAT_START_INDEX, 4)]),
             ("AIName", Run(game.PVPGeneralAINameID?.StartID ?? 0, game.PVPGeneralAINameID?.Num ?? 0)),
-            ("SystemUnlock", [41000200, 41000300, 41000400, 41000500, 41000600, 41000650, ZDefine.SYSTEM_UNLOCK_ID_UNLIMITED, ZDefine.SYSTEM_UNLOCK_ID_ACTIVITY, 41001000, 41001100, 41001200, 41001300, 41002500, 41010200, 41010300, 41010400]),
+            ("SystemUnlock", Constants("SYSTEM_UNLOCK_ID_")),
             ("Gacha", Run(36000000, 4)),
             ("ShopSetting", Run(37000000, 3)),
             ("ShopItem", [ZDefine.SHOPITEM_ELITE_PASS]),
@@ -113,6 +113,13 @@ public static class DocumentCheck
 
         return lists.Where(list => !list.Numbers.SequenceEqual(list.Numbers.Order())).Select(list => $"{list.Where} is out of order");
     }
+
+    /// <summary>A wave's first enemy takes its first place, so there must be as many.</summary>
+    private static IEnumerable<string> Waves(AllDataSheet document) =>
+        from action in document.StageAIActions
+        from played in action.Value.CW?.Waves ?? []
+        where document.Waves.GetValueOrDefault(played.Wave) is { } wave && wave.Units.Count != played.Unit.Count
+        select $"StageAIActions {action.Key}: brings {played.Unit.Count} enemies for the {document.Waves[played.Wave].Units.Count} places of wave {played.Wave}";
 
     /// <summary>Each stage must be able to end, and must limit its coins: otherwise a client could claim any number.</summary>
     private static IEnumerable<string> Stages(AllDataSheet document)

@@ -116,12 +116,14 @@ public sealed class Bundle : IDisposable
         _made.Clear();
     }
 
-    /// <summary>Drops the made assets of one kind. They are made anew when they are asked for again.</summary>
+    /// <summary>
+    /// Drops the assets of one type, also those that another thread is making just now. They are made anew when they are asked for again.
+    /// </summary>
     public void Forget<T>()
     {
-        foreach (KeyValuePair<(int Entry, Type? Wanted), Lazy<object?>> made in _made)
-            if (made.Value is { IsValueCreated: true, Value: T })
-                _made.TryRemove(made);
+        foreach ((int Entry, Type? Wanted) made in _made.Keys)
+            if (AssetReaders.Find(Entries[made.Entry].Kind)!.Gives(typeof(T)))
+                _made.TryRemove(made, out _);
     }
 
     public void Dispose() => Unload(withAssets: true);

@@ -33,6 +33,9 @@ public sealed class PointerEvent
 
     internal SceneObject? Clicked { get; set; }
 
+    /// <summary>Makes the release no click. Call it before or during the release.</summary>
+    public void PreventClick() => Clicked = null;
+
     internal SceneObject? Over { get; set; }
 
     internal bool IsDown { get; set; }

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
 using Zentor.Core;
 using Zentor.Game.Platform;
 using Zentor.Game.Rules;
@@ -55,6 +56,10 @@ public sealed partial class ZClient
         // With these numbers the lobby recognises a request that is sent again because its answer was lost, and doesn't carry it out twice.
         public long ClientNumber;
         public int AnswersHeard;
+
+        /// <inheritdoc cref="SocialProof.SocialToken"/>
+        [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
+        public string? SocialToken;
     }
 
     /// <summary>Systems that the server has switched off. Anything but a JSON object means none.</summary>
@@ -182,6 +187,7 @@ public sealed partial class ZClient
                 bundleVersion = Engine.Device.Version,
                 ClientNumber = _number,
                 AnswersHeard = _answersHeard,
+                SocialToken = SocialToken,
             });
 
             string doing = "lobby channel";

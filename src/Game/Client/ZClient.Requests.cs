@@ -110,6 +110,8 @@ public sealed partial class ZClient
     private async Task<T> Send<T>(Func<Task<T>> act, CancellationToken restarted) where T : struct, IZentorNetworkResult
     {
         bool quiet = _isQuiet.Value;
+        if (_login == null)
+            throw new OperationCanceledException("nobody is signed in"); // a timer or page that still runs must not sign the player in again
         while (true)
         {
             if (_login is { IsCompleted: false } login)

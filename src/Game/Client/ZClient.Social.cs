@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
 using Zentor.Game.Platform;
 using Zentor.Networking;
 
@@ -24,6 +25,19 @@ public sealed partial class ZClient
     {
         public string social = "";
         public long account;
+
+        /// <inheritdoc cref="SocialProof.SocialToken"/>
+        [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
+        public string? SocialToken;
+    }
+
+    public sealed class SocialProof
+    {
+        /// <summary>
+        /// What the sign-in service has handed out to prove that the outside account is the player's. Left out when there is none: not all
+        /// servers know it.
+        /// </summary>
+        public string SocialToken = "";
     }
 
     /// <summary>The game account that is bound to an outside account.</summary>
@@ -63,7 +77,7 @@ public sealed partial class ZClient
             NetGetSocialInfoAck ack;
             try
             {
-                string json = ToJson(new SocialInfoParam { social = socialID, account = accountID });
+                string json = ToJson(new SocialInfoParam { social = socialID, account = accountID, SocialToken = SocialToken });
                 ack = await LoginServer.Answer(server.Client.GetSocialInfo(new NetGetSocialInfo(ProtocolVer, 0, json)), restarted);
             }
             catch (Exception) when (!restarted.IsCancellationRequested)
@@ -101,7 +115,8 @@ public sealed partial class ZClient
             BindSocialMode.Unbind => ((byte)2, previousSocialID ?? ""),
             _ => ((byte)0, signedIn),
         };
-        return Try(() => Lobby.BindSocialId(new NetBindSocial(GetHeader(), DeviceCode.Value, DeviceInfo.UniqueID, socialID, bind)));
+        string proof = SocialToken is { } token ? ToJson(new SocialProof { SocialToken = token }) : "";
+        return Try(() => Lobby.BindSocialId(new NetBindSocial(GetHeader(proof), DeviceCode.Value, DeviceInfo.UniqueID, socialID, bind)));
     }
 
     /// <summary>Asks for a code that moves this account to another device. The code comes back scrambled.</summary>
@@ -115,6 +130,9 @@ public sealed partial class ZClient
 
     /// <summary>Moves the account of this code to this device. The game must restart afterwards.</summary>
     public Task<NetDoAccountTransferAck> DoAccountTransfer(string _code) => Try(() => Lobby.DoAccountTransfer(new NetDoAccountTransfer(GetHeader(), _code)));
+
+    /// <summary>Only for the game's own servers: with it another server could sign in there as this player.</summary>
+    private static string? SocialToken => Settings.Hosts.Visited.Length == 0 && QvSocialAuth.ActiveAuth?.Token is { Length: > 0 } token ? token : null;
 
     // One byte for each character, because the servers cut off the rest.
     private static byte[] Scramble(string text)

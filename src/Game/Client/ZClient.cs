@@ -41,12 +41,15 @@ public sealed partial class ZClient : IMonoSingleton<ZClient>
     /// <summary>The current client of the lobby. A new login replaces it, so don't keep it between two attempts.</summary>
     private ZentorClient Lobby => _lobbyClient ?? throw new InvalidOperationException("nobody has logged in to the lobby");
 
-    /// <summary>Logs out. Waiting requests, their message boxes and a running login are cancelled.</summary>
+    /// <summary>
+    /// Logs out. Waiting requests, their message boxes and a running login are cancelled, and later requests until the next
+    /// <see cref="Reconnect"/>.
+    /// </summary>
     public void Restart()
     {
         CancellationTokenSource ended = _restarted;
         _restarted = new CancellationTokenSource();
-        (_login, _recovery) = (null, null);
+        (_login, _recovery, _connected) = (null, null, false);
         _underWay.Clear();
         ended.Cancel();
 

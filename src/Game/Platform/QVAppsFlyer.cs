@@ -9,7 +9,12 @@ public sealed class QVAppsFlyer : Component
     /// <summary>Seconds between two checks for the push token.</summary>
     private const double TokenInterval = 3;
 
+    /// <summary>A build that has a contract with the company sets it, with the two values that the company gives out.</summary>
     public static IAttributionService Service { get; set; } = new NoAttribution("AppsFlyer");
+
+    public static string AppleAppID { get; set; } = "";
+
+    public static string DeveloperKey { get; set; } = "";
 
     public static QVAppsFlyer? Instance { get; private set; }
 
@@ -24,12 +29,28 @@ public sealed class QVAppsFlyer : Component
     protected override void OnStart()
     {
         Instance = this;
-        IsLive = Configuration.ResolveConfiguration<ServerConfiguration>()?.Hosts.DDNALiveMode ?? false;
+        ServerHostsConfiguration? hosts = Configuration.ResolveConfiguration<ServerConfiguration>()?.Hosts;
+        IsLive = hosts?.DDNALiveMode == true && Begin(isTest: hosts.VersionSuffix.Length > 0);
         if (!IsLive)
             return;
-        Service.Start();
         ReportNotificationToken().Forget();
         Log("App Open");
+    }
+
+    /// <summary>False when the service fails. The game goes on without it.</summary>
+    private static bool Begin(bool isTest)
+    {
+        try
+        {
+            Service.Configure(new AttributionSettings(AppleAppID, DeveloperKey, isTest, found => Core.Log.Info($"[AppsFlyer] {found}")));
+            Service.Start();
+            return true;
+        }
+        catch (Exception error)
+        {
+            Core.Log.Error(error, nameof(QVAppsFlyer));
+            return false;
+        }
     }
 
     private async Task ReportNotificationToken()

@@ -24,19 +24,52 @@ public sealed class QVFacebook : Component
     {
         Instance = this;
         Initialize().Forget();
+        Device.FocusChanged += OnFocusChanged;
+    }
+
+    protected override void OnDestroyed()
+    {
+        Device.FocusChanged -= OnFocusChanged;
+        Status = InitStatus.NotInitialized;
     }
 
     private async Task Initialize()
     {
         await Wait.Seconds(1, Destroyed);
-        if (Status == InitStatus.Initialized || Service == null)
+        if (Status == InitStatus.Initialized || Service is not { } service)
             return;
         Log.Info("[Facebook] Initializing ...");
-        bool done = await Service.Start();
-        Status = done ? InitStatus.Initialized : InitStatus.FailedInitialization;
-        if (done)
-            Log.Info("[Facebook] Initialized");
-        else
+        if (!await Begin(service))
+        {
+            Status = InitStatus.FailedInitialization;
             Log.Error("[Facebook] Failed to initialize");
+            return;
+        }
+
+        Log.Info("[Facebook] Initialized");
+        Status = InitStatus.Initialized;
+        service.ReportActivation();
+        service.ReportEvents();
+        foreach (string link in await service.GetLinks())
+            Log.Info($"[Facebook] The player has come through {link}");
+    }
+
+    private static async Task<bool> Begin(ISignInService service)
+    {
+        try
+        {
+            return await service.Start();
+        }
+        catch (Exception error)
+        {
+            Log.Error(error, nameof(QVFacebook));
+            return false;
+        }
+    }
+
+    private static void OnFocusChanged(bool focused)
+    {
+        if (focused && Status == InitStatus.Initialized)
+            Service?.ReportActivation();
     }
 }

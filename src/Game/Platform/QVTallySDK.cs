@@ -8,14 +8,19 @@ public sealed class QVTallySDK : Component
 {
     private bool _Initialized;
 
+    /// <summary>A build that has a contract with the company sets it, with the two values that the company gives out.</summary>
     public static IAttributionService Service { get; set; } = new NoAttribution("Tally");
+
+    public static string ApplicationID { get; set; } = "";
+
+    public static string APIToken { get; set; } = "";
 
     public static QVTallySDK? Instance { get; private set; }
 
     public void DoInitialize(string userID)
     {
         if (!_Initialized)
-            Service.Start();
+            Try(() => Service.Start());
         _Initialized = true;
         Log.Info($"QVTallySDK.DoInitialize(): UserID = {userID}");
         Service.SetUserID(userID);
@@ -25,11 +30,25 @@ public sealed class QVTallySDK : Component
 
     protected override void OnStart()
     {
+        Try(() => Service.Configure(new AttributionSettings(ApplicationID, APIToken, IsTest: false, link => Log.Info($"QVTallySDK.OnDeepLinkCallback(): {link}"))));
         GameEventManager.RegisterEvent(EGameEvent.USER_LOGIN_LOBBY_SUCCEED, OnLoginSucceed, this);
         GameEventManager.RegisterEvent(EGameEvent.GAME_RESTART, OnGameRestart, this);
     }
 
     protected override void OnDestroyed() => GameEventManager.UnregisterEvent(this);
+
+    private static void Try(Action step)
+    {
+        try
+        {
+            step();
+        }
+        catch (Exception error)
+        {
+            Log.Error(error, nameof(QVTallySDK));
+            Service = new NoAttribution("Tally"); // the game goes on without it
+        }
+    }
 
     private void OnLoginSucceed(GameEventArgs eventArgs)
     {

@@ -106,11 +106,20 @@ public sealed class Fleets
             foreach (Fleet fleet in player.All<Fleet>(ListOf(account, type)))
                 (fleet.Leader, fleet.AirplaneList, fleet.WingmanList) = Without(fleet.Leader, fleet.AirplaneList, fleet.WingmanList);
         foreach (FleetPVP fleet in player.All<FleetPVP>(account.FleetPVP))
+        {
+            if (IsGone(fleet.Leader?.ElementAtOrDefault(0)))
+                (fleet.LPower, fleet.LSpeed) = (0, 0);
+            (fleet.PowerList, fleet.SpeedList) = (Left(fleet.PowerList, fleet.AirplaneList), Left(fleet.SpeedList, fleet.AirplaneList));
             (fleet.Leader, fleet.AirplaneList, fleet.WingmanList) = Without(fleet.Leader, fleet.AirplaneList, fleet.WingmanList);
+        }
+
+        bool IsGone(CoreID? id) => id is { } one && aircraft.Contains(one.ID);
+
+        string Left(string numbers, IReadOnlyList<CoreID>? places) =>
+            string.Join(',', numbers.Split(',').Select((number, i) => IsGone((places ?? []).ElementAtOrDefault(i)) ? "0" : number));
 
         (IReadOnlyList<CoreID>? Leader, IReadOnlyList<CoreID>? Wing, IReadOnlyList<CoreID>? Crew) Without(IReadOnlyList<CoreID>? leader, IReadOnlyList<CoreID>? wing, IReadOnlyList<CoreID>? crew)
         {
-            bool IsGone(CoreID? id) => id is { } one && aircraft.Contains(one.ID);
             CoreID[] Empty(IReadOnlyList<CoreID>? list, IReadOnlyList<CoreID>? places) =>
                 [.. (list ?? []).Select((id, i) => IsGone((places ?? []).ElementAtOrDefault(i)) ? new CoreID(id.Category, 0) : id)];
             return (Empty(leader, leader), Empty(wing, wing), Empty(crew, wing));

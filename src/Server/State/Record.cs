@@ -20,6 +20,9 @@ public enum Record
     /// <summary>The pilot whom the tutorial handed out.</summary>
     TutorialPilot,
 
+    /// <summary>[pilot] 1 for those who were in the bar before the present guests.</summary>
+    LastGuest,
+
     /// <summary>Flown in all stages.</summary>
     Mileage,
 

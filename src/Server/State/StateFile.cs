@@ -40,6 +40,7 @@ public sealed class StateFile : IDisposable
     private readonly FileStream? _lock;
     private SqliteConnection _connection = null!;
     private bool _isReady;
+    private int _changes;
 
     /// <exception cref="DamagedStateException">The file can't be read, or its players are gone.</exception>
     /// <exception cref="LaterStateException">The file is of a later version of the game.</exception>
@@ -76,7 +77,7 @@ public sealed class StateFile : IDisposable
             Close();
             try
             {
-                if (StateCheck.IsDamage(error))
+                if (StateCheck.IsDamage(error) || StateCheck.IsDiskError(error))
                     throw new DamagedStateException(FilePath, error);
                 if (error is SqliteException)
                     throw new IOException($"{FilePath} can't be used: {error.Message}", error);
@@ -127,9 +128,13 @@ public sealed class StateFile : IDisposable
         Command(sql, values).ExecuteScalar() is { } found and not DBNull ? found : null;
 
     /// <summary>Begins a transaction: until <see cref="Commit"/> all changes are written or none.</summary>
-    public void Begin() => Execute("BEGIN");
+    public void Begin()
+    {
+        Execute("BEGIN");
+        _changes = SQLitePCL.raw.sqlite3_total_changes(_connection.Handle);
+    }
 
-    public void Commit() => Execute("COMMIT");
+    public void Commit() => Commit(SQLitePCL.raw.sqlite3_total_changes(_connection.Handle) != _changes);
 
     /// <summary>Does nothing if the error has already ended the transaction.</summary>
     public void Rollback()
@@ -154,6 +159,9 @@ public sealed class StateFile : IDisposable
         StateFolder.CreateForOwner(FilePath);
         _connection = Connect(FilePath, SqliteOpenMode.ReadWriteCreate);
         Execute("PRAGMA locking_mode = EXCLUSIVE"); // also against programs that don't know the lock
+        // A new file, or a copy in its place. Interrupted, the next step would leave a journal that spoils whatever is copied here.
+        if (Value("PRAGMA journal_mode") is "delete")
+            Execute("PRAGMA journal_mode = MEMORY");
         Execute("PRAGMA journal_mode = WAL");
         Execute("PRAGMA synchronous = FULL"); // an answered request survives a power cut too
         StateCheck.Run(this);
@@ -162,7 +170,44 @@ public sealed class StateFile : IDisposable
         Prepare();
         StateCheck.MendIndexes(this);
         KeepCopy(_copyAge);
+        BeginNumbers();
         _isReady = true;
+    }
+
+    /// <summary>Without this, a backup that was made before this start would pass for the file.</summary>
+    private void BeginNumbers()
+    {
+        try
+        {
+            if (!TryEmptyLog())
+                return;
+            CountOn(); // as long as the file has the old number, the changes must follow it
+            SetNumber(ChangesCheck.NewNumber());
+            TryEmptyLog();
+        }
+        catch (SqliteException error)
+        {
+            Log.Error($"{FilePath} keeps its number: {error.Message}"); // the disk may be full
+        }
+    }
+
+    private bool TryEmptyLog() => Value("PRAGMA wal_checkpoint(TRUNCATE)") is 0L;
+
+    private void Commit(bool hasChanges)
+    {
+        if (hasChanges)
+            CountOn();
+        Execute("COMMIT");
+    }
+
+    /// <summary>See <see cref="ChangesCheck"/>.</summary>
+    private void CountOn() => SetNumber((long)Value("PRAGMA application_id")! + 1);
+
+    private void SetNumber(long number)
+    {
+        using SqliteCommand command = _connection.CreateCommand();
+        command.CommandText = $"PRAGMA application_id = {number}";
+        command.ExecuteNonQuery();
     }
 
     private void Close()
@@ -175,6 +220,8 @@ public sealed class StateFile : IDisposable
 
     private static SqliteConnection Connect(string path, SqliteOpenMode mode)
     {
+        if (mode != SqliteOpenMode.ReadOnly)
+            ChangesCheck.PutStrangersAside(path);
         var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Mode = mode, Pooling = false, DefaultTimeout = 1 }.ToString());
         try
         {
@@ -213,7 +260,7 @@ public sealed class StateFile : IDisposable
             using var file = new StateFile(path, path.EndsWith(StateFolder.CopyEnding, StringComparison.Ordinal) ? SqliteOpenMode.ReadOnly : SqliteOpenMode.ReadWrite);
             return question(file);
         }
-        catch (Exception error) when (StateCheck.IsDamage(error))
+        catch (Exception error) when (StateCheck.IsDamage(error) || StateCheck.IsDiskError(error))
         {
             return ifDamaged;
         }
@@ -238,7 +285,7 @@ public sealed class StateFile : IDisposable
         if (version == 1)
             FirstVersion.Convert(this);
         Execute($"PRAGMA user_version = {LatestVersion}");
-        Commit();
+        Commit(hasChanges: true);
     }
 
     /// <summary>
@@ -252,6 +299,8 @@ public sealed class StateFile : IDisposable
         {
             if (!HasPlayers || (DateTime.UtcNow - File.GetLastWriteTimeUtc(copy)).Duration() < age && HoldsPlayers(copy, ifDamaged: false))
                 return;
+            if (new DriveInfo(FilePath).AvailableFreeSpace < new FileInfo(FilePath).Length * 4)
+                throw new IOException("it would take the room that the next changes need");
             check?.Invoke(this);
             CopyTo(copy);
         }
@@ -270,6 +319,7 @@ public sealed class StateFile : IDisposable
         {
             StateFolder.CreateForOwner(part);
             Execute("VACUUM INTO $0", part);
+            ChangesCheck.Separate(part);
             StateFolder.Replace(path, part);
         }
         finally

@@ -1,5 +1,6 @@
 using System.Reflection;
 using System.Text.Json;
+using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Platform;
 using Zentor.Game.Rules;
@@ -93,14 +94,8 @@ public sealed class RequestTests : IDisposable
     [Fact]
     public void An_outside_account_is_bound_to_the_players_and_remembered()
     {
-        _game.Do(() =>
-        {
-            SceneObject sdk = SceneObject.Create("SDK");
-            QVFacebook.Service = new TestAccount();
-            sdk.Add<QVFacebook>();
-            sdk.Add<QvSocialAuth>();
-        });
-        _game.World.Step(20);
+        OfferSignIn(token: "proof");
+        _game.SocialToken = "proof";
         Assert.Equal([AuthType.Facebook], QvSocialAuth.AvailableAuthTypes);
         Assert.Null(QvSocialAuth.AuthenticateWaitable(AuthType.None));
         Assert.False(QvSocialAuth.HasChosenSocialAuth());
@@ -114,9 +109,56 @@ public sealed class RequestTests : IDisposable
         ZClient.SocialInfoAckParam? found = _game.Run(() => _game.Client.GetSocialInfo(1, social));
         Assert.Equal(ZClient.Account!.ID.ID, found!.social_accid);
 
+        SaveManager.DeleteKey(ZDefine.KEY_NETWORK_RCODE); // as on another device
+        _game.Do(_game.Client.Restart);
+        _game.LogIn();
+        Assert.Equal(found.social_accid, ZClient.Account!.ID.ID);
+        Assert.DoesNotContain("proof", string.Join("\n", _game.Lines));
+        VisitAnotherServer();
+        Assert.NotEqual(found.social_accid, ZClient.Account!.ID.ID); // it never got the proof
+
         Assert.True(_game.World.Run(_game.Start(() => QvSocialAuth.LogoutWaitable().Task)));
         Assert.Equal(AuthType.None, QvSocialAuth.GetLastAuthenticatedType());
         Assert.True(QvSocialAuth.HasChosenSocialAuth());
+    }
+
+    [Fact]
+    public void Whoever_is_refused_a_link_does_not_pass_for_linked()
+    {
+        OfferSignIn(token: "forged");
+        _game.SocialToken = "proof";
+        Assert.True(_game.World.Run(_game.Start(() => QvSocialAuth.AuthenticateWaitable(AuthType.Facebook)!.Task)));
+        _game.LogIn();
+        _game.Answer();
+        _game.WaitFor(() => !QvSocialAuth.Authenticated); // so that signing out asks a second time
+        Assert.Empty(ZClient.Account!.SocialID);
+    }
+
+    private void VisitAnotherServer()
+    {
+        ServerHostsConfiguration hosts = Configuration.ResolveConfiguration<ServerConfiguration>()!.Hosts;
+        hosts.Visited = _game.Login.Address;
+        try
+        {
+            _game.Do(_game.Client.Restart);
+            _game.LogIn();
+        }
+        finally
+        {
+            hosts.Visited = "";
+        }
+    }
+
+    private void OfferSignIn(string token)
+    {
+        _game.Do(() =>
+        {
+            SceneObject sdk = SceneObject.Create("SDK");
+            QVFacebook.Service = new TestAccount { Token = token };
+            sdk.Add<QVFacebook>();
+            sdk.Add<QvSocialAuth>();
+        });
+        _game.World.Step(20);
     }
 
     /// <summary>A different value each time, so that two that are swapped are seen.</summary>

@@ -70,17 +70,23 @@ public sealed class ContentPullTests : IDisposable
     }
 
     [Fact]
-    public void An_empty_bundle_is_downloaded_like_the_others()
+    public void An_update_that_only_lacks_an_empty_bundle_is_taken_over_once()
     {
         byte[] nothing = [];
         File.WriteAllBytes(Path.Combine(_content.ServerAssets, "nothing"), nothing);
         _content.Remote.Bundles["empty"] = new BundleDetails { Hash = "nothing", CheckCode = Convert.ToBase64String(System.Security.Cryptography.SHA256.HashData(nothing)) };
-        BundleDetails more = _content.AddRemote("more", 1000);
         using var server = new ContentServer(_content.Remote, _content.ServerAssets);
         AssetBundleLoader.Initialize();
-        Assert.Null(Pull(server.Address));
-        Assert.Empty(Ask(server.Address).pullList);
+        Assert.True(Ask(server.Address).reloadRequired);
+        AssetBundleLoader.Initialize(); // the restart
+        Assert.False(Ask(server.Address) is { reloadRequired: true } or { totalSize: > 0 });
+    }
 
+    [Fact]
+    public void A_file_of_a_content_server_tells_its_length()
+    {
+        BundleDetails more = _content.AddRemote("more", 1000);
+        using var server = new ContentServer(_content.Remote, _content.ServerAssets);
         ContentLengthOperation length = AssetBundleLoader.GetContentLength(UrlOf(server.Address) + more.Hash)!;
         _world.Run(length.ToAwaitable());
         Assert.Equal((int)more.SizeBytes, length.contentLength);

@@ -56,6 +56,20 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void A_conversation_that_begins_while_the_last_place_goes_dark_stays()
+    {
+        _game.Do(() => Chat.SetBackground(new Template("place", "<Image name='Hangar' fill='0'/>")));
+        Say("Here we are.", 0);
+        _game.Do(() => Chat.Hide().Forget());
+        _game.Step(3);
+        _game.Do(() => Chat.SetBackground(new Template("place", "<Image name='Bar' fill='0'/>")));
+        Say("And somewhere else.", 0);
+        _game.Wait(2);
+        Assert.True(_game.Find("Bar").ActiveInHierarchy);
+        Assert.Equal("And somewhere else.", Shown);
+    }
+
+    [Fact]
     public void Whoever_speaks_has_their_name_on_the_plate_and_stands_before_the_others()
     {
         _game.Run(() => Chat.AddCharacter(1, CharacterType.Left, "Toby", Assets.Find<Sprite>("pilot-half/1002")));

@@ -25,6 +25,8 @@ public sealed class GuideTests : IDisposable
     [InlineData("<Schedule key='K' value='open@2001-01-01~2002-01-01'><Say a/></Schedule><Schedule key='L' value='open@2001-01-01'><Say b/></Schedule>", "b")]
     [InlineData("<If><Core source='Cache' condition='LargeEquals' valueType='Integer' key='N' value='3'/><Say a/><falseState><Say b/></falseState></If>", "b")]
     [InlineData("<SetGameData key='N' value='3'/><If><Core source='Cache' condition='LargeEquals' valueType='Integer' key='N' value='3'/><Say a/><falseState><Say b/></falseState></If>", "a")]
+    [InlineData("<SetGameData key='N' value='3'/><If><Core source='Cache' condition='Equals' valueType='String' key='N' value='3'/><Say a/></If>", "a")]
+    [InlineData("<If><Core source='GameConfig' condition='Large' valueType='Float' key='ActionPointRecoverUnit' value='0'/><Say a/></If>", "a")]
     [InlineData("<If><AND><OR/><AND/></AND><Say a/><falseState><If><AND/><Say b/></If></falseState></If>", "b")]
     [InlineData("<WaitGameEvent gameEvent='PLAYER_RENAMED'><Say a/></WaitGameEvent><Say b/>", "a")] // the event is never sent
     [InlineData("<EventSchedule gameEvent='PLAYER_RENAMED'><Say a/></EventSchedule><Post><Say b/></Post>", "b")]

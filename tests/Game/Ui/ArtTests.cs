@@ -91,8 +91,13 @@ public sealed class ArtTests : IDisposable
         _game.Wait(0.3);
         Assert.Equal(0, Height());
         Assert.True(player.isAnimating);
-        _game.Wait(0.6);
+        _game.Wait(1.5); // a blend lasts as long as the longer timeline
         Assert.False(player.isAnimating);
+
+        var blink = new Timeline("blink", """<Timeline><Change of="Box" set="y" from="100" to="100" for="0.1"/></Timeline>""");
+        _game.Do(() => player.PlayClip(blink, 0.5f, 0));
+        _game.Wait(0.6);
+        Assert.Equal(100, Height()); // a transition goes on to its end, even if both timelines are over before
 
         float Height() => box.Find("Box")!.Rect.AnchoredPosition.Y;
     }

@@ -34,7 +34,11 @@ public sealed class ModelHangarTests
         game.Wait(4);
         Assert.Equal(Quaternion.Identity, rig.LocalRotation);
         game.Wait(3);
-        Assert.InRange(rig.LocalAngles.Y, 5, 30);
+        float turned = rig.LocalAngles.Y;
+        Assert.InRange(turned, 5, 30);
+        game.Do(() => hangar.ManualRotate(1, 0));
+        game.Wait(2);
+        Assert.Equal(turned + 1, rig.LocalAngles.Y, Near); // and not back to where the last touch had left it
         Assert.Empty(game.Errors);
     }
 

@@ -72,6 +72,56 @@ public sealed class TooltipTests : IDisposable
         Assert.False(_game.Shows("Lifts speed."));
     }
 
+    /// <summary>The sign of an aircraft's trade lies on the button that chooses another aircraft.</summary>
+    [Theory]
+    [InlineData("Flies ahead.", 0.5, 0)]
+    [InlineData("Flies ahead.", 0.1, 1)]
+    [InlineData("", 0.5, 1)] // there was nothing to read
+    public void Whoever_has_read_a_line_presses_no_button_below_it(string line, double seconds, int clicks)
+    {
+        TooltipShower shower = Shower(new Vector2(450, 600));
+        shower.SetString(line);
+        int clicked = 0;
+        var button = SceneObject.CreateUi("button").Add<UIButton>();
+        button.Click.Add(() => clicked++);
+        shower.Object.SetParent(button.Object, keepWorldPlace: true);
+        Input.Post(new InputEvent(InputKind.PointerDown, 0, new Vector2(450, 600)));
+        _game.Wait(seconds);
+        Input.Post(new InputEvent(InputKind.PointerUp, 0, new Vector2(450, 600)));
+        _game.Step(2);
+        Assert.Equal(clicks, clicked);
+    }
+
+    [Theory]
+    [InlineData(-60, 0)]
+    [InlineData(0, 60)]
+    public void A_drag_scrolls_the_list_that_goes_its_way(float right, float up)
+    {
+        SceneObject lists = _game.Start(() => new Template("Lists", """
+            <ScrollView size="400 400" content="#Tall"><Panel name="Tall" left="0" right="0" top="0" height="2000">
+              <ScrollView name="Row" left="0" right="0" top="0" height="400" horizontal="true" vertical="false" content="#Wide">
+                <Panel name="Wide" left="0" top="0" bottom="0" width="2000"><Panel name="Thing" fill="0"><NullGraphic/><With.TooltipShower/></Panel></Panel>
+              </ScrollView>
+            </Panel></ScrollView>
+            """).Instantiate());
+        _game.Step(2);
+        TooltipShower thing = lists.GetBelow<TooltipShower>()!;
+        thing.SetString("Lifts speed.");
+        Input.Post(new InputEvent(InputKind.PointerDown, 0, new Vector2(450, 800)));
+        _game.Step(2);
+        Assert.True(_game.Shows("Lifts speed."));
+        for (int i = 1; i <= 4; i++)
+        {
+            Input.Post(new InputEvent(InputKind.PointerMove, 0, new Vector2(450 + right * i, 800 + up * i)));
+            _game.Step(1);
+        }
+
+        Assert.False(_game.Shows("Lifts speed."));
+        Input.Post(new InputEvent(InputKind.PointerUp, 0, new Vector2(450 + 4 * right, 800 + 4 * up)));
+        _game.Step(1);
+        Assert.Equal((right != 0, up != 0), (lists.Find("Tall/Row")!.Get<UIScrollView>()!.HorizontalPosition > 0.05f, lists.Get<UIScrollView>()!.VerticalPosition < 0.95f));
+    }
+
     /// <summary>Towards the middle of the screen, above the finger unless it is near the upper edge, and never outside.</summary>
     [Theory]
     [InlineData(100, 600, 1, 1)]

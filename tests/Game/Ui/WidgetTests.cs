@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zentor.Game.Client;
 using Zentor.Game.Ui;
 using Zentor.Game.Windows;
@@ -38,6 +39,19 @@ public sealed class WidgetTests : IDisposable
         _game.Wait(1);
         Assert.Equal(text, number.Text);
         Assert.Equal(red, number.Colour != own);
+    }
+
+    [Fact]
+    public void The_time_of_a_frame_stands_in_the_corner_of_the_screen()
+    {
+        SceneObject host = _game.Start(() => new Template("host", "<Panel size='100' x='50' y='-200'><Panel name='Inner'/></Panel>").Instantiate());
+        FPSDisplayer shown = _game.Start(() => host.Find("Inner")!.Add<FPSDisplayer>());
+        _game.Step(3);
+        UIText label = HeadlessGame.FindText(" fps)")!;
+        Vector3 corner = label.Rect.ToWorld(new Vector3(label.Rect.Area.Min.X, label.Rect.Area.Max.Y, 0));
+        Assert.Equal((0, Screen.Height), (corner.X, corner.Y));
+        _game.Do(() => shown.Object.SetActive(false));
+        Assert.False(_game.Shows(" fps)"));
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using Zentor.Game.App;
 using Zentor.Game.Client;
+using Zentor.Game.Platform;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 using Zentor.Game.Windows;
@@ -174,6 +175,40 @@ public sealed class LobbyTests
         game.WaitFor(() => ModuleManager.Module is ZLoginModule { Loaded: true });
         game.Tap("Press to start");
         game.WaitFor("Frontline fighter");
+    }
+
+    [Fact]
+    public void Nothing_signs_in_again_while_the_transfer_code_is_shown()
+    {
+        using var game = new StartedGame();
+        game.EnterLobby();
+        game.Do(() => ZUtility.Open<UIOptionAccountDataTransmissionGenerateWindow>());
+        game.WaitFor(() => UIWindowManager.Instance!.TopWindow is UIOptionAccountDataTransmissionGenerateWindow { Performing: false });
+        game.Tap(LocalizationManager.Get(800720021));
+        game.WaitFor(() => ZClient.Account == null);
+        game.Play(65); // the lobby updates the player once a minute
+        game.Do(() => new ZentorEventArgs(EGameEvent.DAY_CHANGED).SendEvent());
+        game.Play(5);
+        Assert.False(ZClient.Instance!.Connected);
+        Assert.False(MessageBox.Instance!.Object.ActiveSelf);
+        Assert.IsType<UIOptionAccountDataTransmissionDisplayWindow>(UIWindowManager.Instance!.TopWindow);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void A_remembered_sign_in_counts_from_the_first_login_on()
+    {
+        QVFacebook.Service = new TestAccount();
+        try
+        {
+            using var game = new StartedGame(() => SaveManager.SetString(ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_AUTHTYPE, nameof(AuthType.Facebook)));
+            game.WaitFor("Press to start");
+            Assert.True(QvSocialAuth.Authenticated);
+        }
+        finally
+        {
+            QVFacebook.Service = null;
+        }
     }
 
     [Fact]

@@ -55,6 +55,18 @@ public sealed class StartFailureTests
     }
 
     [Fact]
+    public void After_a_module_that_does_not_load_the_player_comes_in_again()
+    {
+        using var game = new StartedGame();
+        game.EnterLobby();
+        game.Do(() => ModuleManager.Instance!.LoadModule("Nowhere"));
+        game.WaitFor(() => Scenes.FindComponent<StartNotice>().Exists());
+        game.Do(Scenes.FindComponent<StartNotice>()!.TryAgain);
+        game.Tap(Ready);
+        game.WaitFor(Lobby);
+    }
+
+    [Fact]
     public void A_disk_that_takes_nothing_is_named_as_the_cause()
     {
         using var game = new StartedGame();

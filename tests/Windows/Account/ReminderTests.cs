@@ -44,6 +44,16 @@ public sealed class ReminderTests : INoticeService, IDisposable
     }
 
     [Fact]
+    public void A_reminder_is_on_time_after_the_computer_slept()
+    {
+        _game.Do(() => UIOptionNoticeWindow.RegisterSupplyDropNotification(1));
+        _game.Do(() => Device.TellFocus(false));
+        for (DateTime end = DateTime.UtcNow.AddSeconds(20); _desktop.Count == 0 && DateTime.UtcNow < end; Thread.Sleep(10))
+            _game.Step(0.0001); // the game's clock has stood still meanwhile
+        Assert.Equal([FreeParcel], _desktop);
+    }
+
+    [Fact]
     public void Weekly_results_are_due_within_the_week_and_nothing_without_an_end_ever_is()
     {
         _game.Run(UIOptionNoticeWindow.RegisterEndlessRewardNotification);

@@ -44,6 +44,35 @@ public sealed class BarTests : IDisposable
         Assert.Empty(_game.Errors);
     }
 
+    [Fact]
+    public void Whoever_sits_at_the_table_stays_there_over_night()
+    {
+        UIBarWindow bar = Enter();
+        _game.Tap("btnEnter");
+        _game.Wait(1);
+        long[] guests = bar.PilotList;
+        _game.Tap("btnSelectConfirm");
+        _game.Wait(1);
+        for (int change = 0; change < 2; change++)
+        {
+            _game.Servers.Patron.Look(ZClient.Account!.ID.ID, player => player.Account.BarWingmanRefreshDate = 0);
+            _game.Step(4 * 3600.0);
+            _game.Wait(0.5);
+        }
+
+        int tickets = ZClient.Account!.BarFreeShot;
+        Drink(tickets);
+        _evening.Await(() => Known(guests[0]).SExp == tickets * 10);
+        string Left() => _game.Find("textPilotShotCount").Get<UIText>()!.Text.Split(" : ")[1];
+        Assert.Equal($"{10 - tickets} / 10", Left());
+        _game.Servers.Patron.Look(ZClient.Account.ID.ID, player => player.Records[Server.State.Record.Day]--);
+        _game.Do(() => new ZentorEventArgs(EGameEvent.DAY_CHANGED).SendEvent());
+        _evening.Await(() => Left() == "10 / 10");
+        _game.Tap("btnOptionCancel");
+        _evening.Await(() => bar.PilotList != guests && _game.Find("SelectMenu").Get<CanvasGroup>()!.Interactable);
+        Assert.Empty(_game.Errors);
+    }
+
     /// <summary>Players paid for seven where three were enough.</summary>
     [Fact]
     public void Whoever_needs_fewer_drinks_to_join_is_offered_just_these()

@@ -10,7 +10,8 @@ namespace Zentor.Content.Building;
 /// Makes artifacts/content out of content/: bundles named by their hash in "assets", and the bundle of built-in content with the
 /// manifest. It also writes the design document and the core-object file as plain files, for programs that don't read bundles.
 /// </summary>
-public sealed class ContentBuild(string sourceFolder, string target, Cache cache)
+/// <param name="told">Gets a line for each percent of the work.</param>
+public sealed class ContentBuild(string sourceFolder, string target, Cache cache, TextWriter? told = null)
 {
     private static readonly string[] _plainFiles = ["ZentorDocument", "AllDataSheet"];
 
@@ -62,11 +63,13 @@ public sealed class ContentBuild(string sourceFolder, string target, Cache cache
     {
         var packed = new ConcurrentBag<PackedBundle>();
         var bundles = jobs.GroupBy(job => job.Bundle).Select(group => new Packing(group.Key, [.. group])).ToList();
-        var work = bundles.Where(bundle => !cache.Has(bundle.Key)).SelectMany(bundle => bundle.Jobs.Select((job, index) => (bundle, job, index)));
+        (Packing bundle, Job job, int index)[] work = [.. bundles.Where(bundle => !cache.Has(bundle.Key)).SelectMany(bundle => bundle.Jobs.Select((job, index) => (bundle, job, index)))];
+        var progress = new Progress(told, work.Sum(item => item.job.Cost));
         Parallel.ForEach(Partitioner.Create(work.OrderByDescending(item => item.job.Cost), EnumerablePartitionerOptions.NoBuffering), item => Try(item.bundle.Name, () =>
         {
             (Packing bundle, Job job, int index) = item;
             bundle.Made[index] = job.Cost > 0 ? cache.Remember(job.Key, job.Make) : job.Make();
+            progress.Add(job.Cost);
             if (Interlocked.Decrement(ref bundle.Missing) == 0)
             {
                 cache.Write(bundle.Key, stream => BundleWriter.Write(stream, bundle.Name, Checked(bundle)));

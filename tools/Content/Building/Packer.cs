@@ -18,7 +18,7 @@ public static class Packer
 
         var watch = Stopwatch.StartNew();
         var cache = new Cache(CacheFolder(root));
-        IReadOnlyList<string> faults = new ContentBuild(sources, target, cache).Run();
+        IReadOnlyList<string> faults = new ContentBuild(sources, target, cache, told).Run();
         foreach (string fault in faults)
             Console.Error.WriteLine(fault);
         if (faults.Count > 0)

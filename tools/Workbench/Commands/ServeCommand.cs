@@ -54,21 +54,17 @@ public sealed class ServeCommand : BenchCommand
 
     private static async Task Serve(ServerSettings settings)
     {
+        var ended = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        void End(PosixSignalContext context) => context.Cancel = ended.TrySetResult(); // close the file first, unless asked twice
+        using PosixSignalRegistration interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+        using PosixSignalRegistration hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
+        using PosixSignalRegistration terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+
         await using LocalServers servers = LocalServers.Start(settings);
         Console.WriteLine($"login {servers.LoginAddress}");
         Console.WriteLine($"lobby {servers.LobbyAddress}");
         Console.WriteLine($"content {servers.ContentAddress}");
         _ = Rehearsal.Start(settings);
-
-        var ended = new TaskCompletionSource();
-        void End(PosixSignalContext context)
-        {
-            context.Cancel = true; // close the file first
-            ended.TrySetResult();
-        }
-
-        using PosixSignalRegistration interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
-        using PosixSignalRegistration terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
         await ended.Task;
     }
 }

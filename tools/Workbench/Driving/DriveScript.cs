@@ -277,7 +277,7 @@ public sealed partial class DriveScript
     private SceneObject FindReady(string what)
     {
         SceneObject? found = null;
-        Until(() => !ZMonitor.Exist(ZDefine.LOCKER_KEY_UI_INTERACTABLE) && (found = Sight.Find(what)) != null && Sight.TakesTouches(found), found == null ? "it doesn't come" : "something lies over it");
+        Until(() => !ZMonitor.Exist(ZDefine.LOCKER_KEY_UI_INTERACTABLE) && (found = Sight.Find(what)) != null && Sight.TakesTouches(found), () => found == null ? "it doesn't come" : "something lies over it");
         return found!;
     }
 
@@ -289,13 +289,15 @@ public sealed partial class DriveScript
     }
 
     /// <param name="picture">Seconds of game time that pass with each.</param>
-    private void Until(Func<bool> condition, string otherwise, double picture = Frame)
+    private void Until(Func<bool> condition, string otherwise, double picture = Frame) => Until(condition, () => otherwise, picture);
+
+    private void Until(Func<bool> condition, Func<string> otherwise, double picture = Frame)
     {
         var patience = new Patience();
         while (!condition())
         {
             if (patience.IsOver)
-                throw new CommandException($"{otherwise}. Seen now:\n{Sight.Describe()}");
+                throw new CommandException($"{otherwise()}. Seen now:\n{Sight.Describe()}");
             Play(seconds: picture);
             Thread.Sleep(1); // servers answer in real time
         }

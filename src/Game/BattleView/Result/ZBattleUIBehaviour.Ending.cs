@@ -14,7 +14,7 @@ public sealed partial class ZBattleUIBehaviour
 {
     private const int ContinueSeconds = 10;
     private const int FirstFlightDone = 10;
-    private const long Won = 810005016, JourneysEnd = ZDefine.LOCALIZATION_BATTLE_RESULT_UNLIMITED_VICTORY, OnlyPractice = 810005110, BroughtBack = 810005242, EventFlown = 810005244;
+    private const long Won = 810005016, JourneysEnd = ZDefine.LOCALIZATION_BATTLE_RESULT_UNLIMITED_VICTORY, OnlyPractice = 810005110;
     private const long
         TurnBackTitle = ZDefine.LOCALIZATION_BATTLE_TITLE_LEAVE_BATTLE,
         TurnBackMessage = ZDefine.LOCALIZATION_BATTLE_MESSAGE_LEAVE_BATTLE,
@@ -23,7 +23,7 @@ public sealed partial class ZBattleUIBehaviour
         Defeat = ZDefine.LOCALIZATION_BATTLE_DEFEAT_TITLE,
         DefeatInRace = ZDefine.LOCALIZATION_BATTLE_DEFEAT_TITLE_PVP,
         TooLate = 810005240;
-    private const long RaceFlown = 801101091, JudgesCount = 801101092;
+    private const long JudgesCount = 801101092;
 
     [FromTemplate] private readonly ZBattleUIContinue m_Continue = null!;
     [FromTemplate] private readonly UIVictory _victoryRoot = null!;
@@ -107,11 +107,11 @@ public sealed partial class ZBattleUIBehaviour
         else if (_stageId == ZentorDocument.Instance!.BattleConfigs.TrainingStage)
             _victoryRoot.Show(Texts.Get(Won), Texts.Get(OnlyPractice));
         else if (Stage.PVP)
-            _victoryRoot.Show(Texts.Get(RaceFlown), Texts.Get(JudgesCount)); // the ranking is known only when the server has counted all racers
+            _victoryRoot.Show(Texts.Get(ZDefine.LOCALIZATION_BATTLE_RESULT_RACE_FLOWN), Texts.Get(JudgesCount)); // the ranking is known only when the server has counted all racers
         else if (ZentorDocument.Instance.Stages[_stageId].GameMode == Design.GameMode.TryOut)
-            _victoryRoot.Show(Texts.Get(Won), Texts.Get(BroughtBack)); // a lent aircraft carries no mail
+            _victoryRoot.Show(Texts.Get(Won), Texts.Get(ZDefine.LOCALIZATION_BATTLE_RESULT_BROUGHT_BACK)); // a lent aircraft carries no mail
         else if (ZentorDocument.Instance.Stages[_stageId].SubType == Design.StageSubType.Activity)
-            _victoryRoot.Show(Texts.Get(Won), Texts.Get(EventFlown)); // nor do most events
+            _victoryRoot.Show(Texts.Get(Won), Texts.Get(ZDefine.LOCALIZATION_BATTLE_RESULT_EVENT_FLOWN)); // nor do most events
         else
             _victoryRoot.Show();
         EndMusic(() => _victorySound = AudioManager.PlaySound(_clipNames[2]));

@@ -44,7 +44,7 @@ public sealed class ZHighlight_Base_Bar_Bond_Upgradable : ZHighlight
 
     private long _selectedPilotDesignID;
 
-    public override long RequireSystemUnlockID => 41000200;
+    public override long RequireSystemUnlockID => ZDefine.SYSTEM_UNLOCK_ID_BAR;
 
     private static GameConfig Config => ZentorDocument.Instance!.GameConfigs;
 

@@ -10,7 +10,7 @@ public abstract class DeploymentHighlight : ZHighlight
 {
     protected const string Window = ZDefine.WINDOW_DEPLOYMENT;
 
-    public override long RequireSystemUnlockID => 41000600;
+    public override long RequireSystemUnlockID => ZDefine.SYSTEM_UNLOCK_ID_DISPATCH;
 
     protected static Task<List<ZUtility.ZDispatchMissionState>?> Missions => HighlightAnswers.Current.Dispatch.Check();
 

@@ -10,7 +10,7 @@ public sealed class ZHighlight_Base_PlayerTraining_Available : ZHighlight
 {
     private const string Node = "Base.PlayerTraining.Available";
 
-    public override long RequireSystemUnlockID => 41000300;
+    public override long RequireSystemUnlockID => ZDefine.SYSTEM_UNLOCK_ID_LEADER_TRAINING;
 
     protected override Task OnRegister()
     {
@@ -26,7 +26,7 @@ public sealed class ZHighlight_Base_PlayerTraining_Skill_New : ZHighlight
 {
     private const string Node = "Base.PlayerTraining.Skill.New";
 
-    public override long RequireSystemUnlockID => 41000300;
+    public override long RequireSystemUnlockID => ZDefine.SYSTEM_UNLOCK_ID_LEADER_TRAINING;
 
     protected override Task OnRegister()
     {

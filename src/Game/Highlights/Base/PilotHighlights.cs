@@ -12,7 +12,7 @@ public sealed class ZHighlight_Base_WingmanTraining_New()
 {
     public const string INNER_NODE_KEY = "Base.WingmanTraining.{0}.New";
 
-    public override long RequireSystemUnlockID => 41000400;
+    public override long RequireSystemUnlockID => ZDefine.SYSTEM_UNLOCK_ID_PILOT_TRAINING;
 
     protected override Task OnRegister()
     {
@@ -30,7 +30,7 @@ public sealed class ZHighlight_Base_WingmanTraining_Upgrade : ZHighlight
 
     private long _selectedPilotDesignID;
 
-    public override long RequireSystemUnlockID => 41000400;
+    public override long RequireSystemUnlockID => ZDefine.SYSTEM_UNLOCK_ID_PILOT_TRAINING;
 
     protected override Task OnRegister()
     {
@@ -64,7 +64,7 @@ public sealed class ZHighlight_Base_WingmanTraining_Level_Upgrade : ZHighlight
 
     private long _selectedPilotDesignID;
 
-    public override long RequireSystemUnlockID => 41000400;
+    public override long RequireSystemUnlockID => ZDefine.SYSTEM_UNLOCK_ID_PILOT_TRAINING;
 
     protected override Task OnRegister()
     {

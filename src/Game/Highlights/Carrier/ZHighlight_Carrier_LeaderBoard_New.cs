@@ -10,7 +10,7 @@ public sealed class ZHighlight_Carrier_LeaderBoard_New : ZHighlight
 
     private long _activityId;
 
-    public override long RequireSystemUnlockID => 41001200;
+    public override long RequireSystemUnlockID => ZDefine.SYSTEM_UNLOCK_ID_LEADERBOARD;
 
     protected override Task OnRegister()
     {

@@ -14,7 +14,7 @@ public sealed class ZHighlight_Hangar_Customize_New : ZHighlight
     private readonly SeenRecord _onButton = new("AircraftSkinNew"), _onCard = new("AircraftSkinNew_Item");
     private long _aircraftEntityID;
 
-    public override long RequireSystemUnlockID => 41001300;
+    public override long RequireSystemUnlockID => ZDefine.SYSTEM_UNLOCK_ID_CUSTOMIZE;
 
     protected override Task OnRegister()
     {

@@ -8,7 +8,7 @@ public sealed class ZHighlight_Mission_TestFlight_Available : ZHighlight
 {
     private const string Node = "Mission.TestFlight.Available";
 
-    public override long RequireSystemUnlockID => 41001000;
+    public override long RequireSystemUnlockID => ZDefine.SYSTEM_UNLOCK_ID_TRYOUT;
 
     protected override Task OnRegister()
     {

@@ -53,14 +53,13 @@ public sealed partial class QVAnalytics
             Parts("Plane_Components_Level6", Change.PlaneCompsEn, After.PlaneCompsEn);
 
             // When a mission's reward brings a new level, the level's gift is logged separately.
-            if (!IsCollected || !Source.EndsWith("_Missions", StringComparison.Ordinal))
-            {
+            bool withLevel = !IsCollected || !Source.EndsWith("_Missions", StringComparison.Ordinal);
+            if (withLevel)
                 General("Energy", Change.Energy, After.Energy);
-                General("Property_Points", Change.PropertyPoints, After.PropertyPoints, "");
-            }
-
             General("Energy_Cannister", Change.EnergyCannisters, After.EnergyCannisters);
             General("Drink_Vouchers", Change.DrinkVouchers, After.DrinkVouchers);
+            if (withLevel)
+                General("Property_Points", Change.PropertyPoints, After.PropertyPoints, "");
             General("Medal_Gold", Change.MedalGold, After.MedalGold, "");
             General("Medal_Sliver", Change.MedalSilver, After.MedalSilver, "");
             General("Medal_Copper", Change.MedalCopper, After.MedalCopper, "");

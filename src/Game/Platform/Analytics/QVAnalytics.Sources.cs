@@ -7,7 +7,7 @@ public sealed partial class QVAnalytics
     public enum CurrencyCollectSourceType
     {
         Unknown,
-        Daily_Login_Reward,
+        Daily_Login_Reward = 2, // 1 isn't used
         Daily_Challenges,
         Weekly_Challenges,
         Season_Challenges,

@@ -24,4 +24,7 @@ public interface ISocialAuth
 
     /// <summary>The signed-in account; null for none.</summary>
     IdentificationInfo? GetIdentification();
+
+    /// <summary>The service's proof for the game's servers; empty for none.</summary>
+    string Token { get; }
 }

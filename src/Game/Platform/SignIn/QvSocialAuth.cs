@@ -2,6 +2,7 @@ using System.Text;
 using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Client;
+using Zentor.Networking;
 
 namespace Zentor.Game.Platform;
 
@@ -42,6 +43,16 @@ public sealed class QvSocialAuth : Component
         var request = new WaitSocialAuth(ActiveAuth?.GetAuthType() ?? AuthType.None, logoutActive: true);
         End(request, CoLogout()).Forget();
         return request;
+    }
+
+    /// <summary>
+    /// Binds the signed-in account to the player's. If the server refuses, it is signed out again: otherwise the player would pass for
+    /// bound, and could lose the game by signing out.
+    /// </summary>
+    public static async Task Bind(ZClient.BindSocialMode mode)
+    {
+        if (!(await ZClient.Instance!.BindSocialId(mode)).Succeed())
+            await LogoutWaitable().Task;
     }
 
     /// <summary>The saved way to sign in. None for a guest, and when this build doesn't offer the saved one.</summary>
@@ -124,7 +135,7 @@ public sealed class QvSocialAuth : Component
     private static async Task<bool> CoAuthenticate(WaitSocialAuth request)
     {
         const string Me = "QvSocialAuth.CoAuthenticate()";
-        await _initialized; // the login comes sooner than the services
+        await _initialized; // at the start of the game the services may still be coming up
         if (Authenticated)
         {
             AuthType active = ActiveAuth!.GetAuthType();
@@ -215,7 +226,7 @@ public sealed class QvSocialAuth : Component
         else if (account.SocialID.Length == 0 && ActiveIdentification is { UserID.Length: > 0 })
         {
             Log.Info($"{Me}: Invoking social bind.");
-            ZClient.Instance!.BindSocialId(ZClient.BindSocialMode.BindIfPossible).Forget(Me);
+            Bind(ZClient.BindSocialMode.BindIfPossible).Forget(Me);
         }
     }
 

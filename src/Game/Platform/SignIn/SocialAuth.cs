@@ -27,6 +27,8 @@ public abstract class SocialAuth(AuthType type, string prefix, ISignInService? s
 
     public IdentificationInfo? GetIdentification() => HasLoggedIn() ? _user : null;
 
+    public string Token => HasLoggedIn() ? service!.Token : "";
+
     public void Initialize(Component host, Action success, Action failure)
     {
         if (HasInitialized())

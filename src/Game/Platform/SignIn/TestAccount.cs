@@ -11,6 +11,8 @@ public sealed class TestAccount : ISignInService
 
     public string UserID { get; set; } = "test-account";
 
+    public string Token { get; set; } = "";
+
     public Task<bool> Start() => Task.FromResult(true);
 
     public Task<IdentificationInfo?> SignIn() => Task.FromResult<IdentificationInfo?>(Refuses ? null : new IdentificationInfo("Test Account", UserID));

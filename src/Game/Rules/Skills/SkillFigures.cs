@@ -12,7 +12,7 @@ public sealed class SkillFigures
     // Texts with {0} for the number.
     private const long Lasts = 810070041, ShieldShare = 810070042, Shield = 810070043, Repairs = 810070044, GunDamage = 810070045, RocketDamage = 810070046,
         MissileDamage = 810070047, Damage = 810070048, FiresFaster = 810070049, LessDamage = 810070050, Weakens = 810070051, GunHit = 810070052, RocketHit = 810070053,
-        Ready = 810070054, Chance = 810070055, SecondCoin = 810070056, Power = 810070057, Speed = 810070058;
+        Ready = 810070054, Chance = 810070055, SecondCoin = 810070056;
 
     private readonly SortedDictionary<long, double> _found = [];
     private readonly HashSet<long> _skills = [];
@@ -40,7 +40,7 @@ public sealed class SkillFigures
         }
 
         ZUtility.GetMightAndSpeedFromUpgrade(new ZUtility.UpgradeParam(upgradeID, Math.Max(star, 1)), out double might, out double speed);
-        (_found[Power], _found[Speed]) = (ZUtility.Whole(might), ZUtility.Whole(speed));
+        (_found[ZDefine.LOCALIZATION_FLEET_POWER], _found[ZDefine.LOCALIZATION_FLEET_SPEED]) = (ZUtility.Whole(might), ZUtility.Whole(speed));
     }
 
     /// <summary>One line for each number that differs between the skill's levels, with its value at this level.</summary>

@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using Microsoft.Win32.SafeHandles;
 using Quorvane.AssetBundles.Protobuf;
 using Zentor.Core;
 using Zentor.Engine;
@@ -68,11 +69,14 @@ public static partial class AssetBundleLoader
         List<PullInfo> missing =
         [
             .. from bundle in manifest.Bundles
-               where BundleManifestUtility.GetBundleLocation(bundle.Key, bundle.Value.Hash) == AssetBundleLocation.None
+               where Locate(bundle.Key, bundle.Value) == AssetBundleLocation.None
                select new PullInfo(bundle.Value.Hash, bundle.Value.CheckCode, bundle.Value.SizeBytes),
         ];
+        foreach (PullInfo empty in missing.Where(bundle => bundle.SizeBytes == 0))
+            File.Create(Path.Combine(CachePath, empty.Hash)).Dispose(); // no reason to ask the player for a download of 0 bytes
+        missing.RemoveAll(bundle => bundle.SizeBytes == 0);
         long totalSize = missing.Sum(bundle => (long)bundle.SizeBytes);
-        bool reloadRequired = missing.Count == 0 && !(BundleManifestUtility.TryGetCache(out BundleManifest? cached) && manifest.Equals(cached));
+        bool reloadRequired = totalSize == 0 && !(BundleManifestUtility.TryGetCache(out BundleManifest? cached) && manifest.Equals(cached));
         if (reloadRequired)
             BundleManifestUtility.SaveCache(manifest);
         return new RespositoryPullInfo(url, manifest, missing, totalSize, reloadRequired);
@@ -114,7 +118,7 @@ public static partial class AssetBundleLoader
         /// <summary>Throws when the server or the network fails. A file that can't be written is found by the later check.</summary>
         private async Task Download(PullInfo bundle, string file)
         {
-            long there = File.Exists(file) ? new FileInfo(file).Length : -1; // -1 for no file, because an empty bundle is a file, too
+            long there = File.Exists(file) ? new FileInfo(file).Length : 0;
             if (there == bundle.SizeBytes)
                 return;
             if (there > 0 && there < bundle.SizeBytes && await CanResume(bundle, file, there) && await Fetch(bundle, file, there))
@@ -183,8 +187,8 @@ public static partial class AssetBundleLoader
                 throw new AssetBundleLoaderException($"Bundle check failure ({file.Name})");
             }
 
-            using (FileStream written = file.Open(FileMode.Open, FileAccess.ReadWrite))
-                written.Flush(flushToDisk: true); // before the rename, or a power cut could leave an empty file under the name
+            using (SafeFileHandle written = File.OpenHandle(file.FullName, FileMode.Open, FileAccess.ReadWrite))
+                RandomAccess.FlushToDisk(written); // before the rename, or a power cut could leave an empty file under the name
             File.Move(file.FullName, cachePath, overwrite: true);
         }
     }

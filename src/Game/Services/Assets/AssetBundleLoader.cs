@@ -49,13 +49,7 @@ public static partial class AssetBundleLoader
         Log.Info("[AssetBundleLoader] build bundle info set ...");
         foreach ((string name, BundleDetails details) in manifest.Bundles)
         {
-            AssetBundleLocation location = BundleManifestUtility.GetBundleLocation(name, details.Hash);
-            if (location == AssetBundleLocation.Cache && new FileInfo(Path.Combine(CachePath, details.Hash)).Length != details.SizeBytes)
-            {
-                Repair(); // the next check for new content fetches it again
-                return;
-            }
-
+            AssetBundleLocation location = Locate(name, details);
             if (location == AssetBundleLocation.None)
             {
                 Log.Error($"[AssetBundleLoader] cannot locate bundle '{name}' ({details.Hash})");
@@ -137,13 +131,13 @@ public static partial class AssetBundleLoader
         {
             if (!s_AssetBundles.TryGetValue(name, out AssetBundleInfo? info))
             {
-                s_AssetBundles[name] = new AssetBundleInfo(name, BundleManifestUtility.GetBundleLocation(name, details.Hash), details);
+                s_AssetBundles[name] = new AssetBundleInfo(name, Locate(name, details), details);
             }
             else if (info.Details.Hash != details.Hash)
             {
                 if (info.State != AssetBundleLoadState.Unload)
                     return false;
-                info.Location = BundleManifestUtility.GetBundleLocation(name, details.Hash);
+                info.Location = Locate(name, details);
                 info.Details = details;
             }
         }
@@ -175,6 +169,14 @@ public static partial class AssetBundleLoader
         AssetBundleLocation.Package => Path.Combine(PackageCachePath, info.Details.Hash),
         _ => "",
     };
+
+    /// <summary>A download of another size counts as missing, so that it is fetched again: a power cut can leave an empty file.</summary>
+    private static AssetBundleLocation Locate(string name, BundleDetails details)
+    {
+        AssetBundleLocation there = BundleManifestUtility.GetBundleLocation(name, details.Hash);
+        bool isWhole = there != AssetBundleLocation.Cache || new FileInfo(Path.Combine(CachePath, details.Hash)).Length == details.SizeBytes;
+        return isWhole ? there : AssetBundleLocation.None;
+    }
 
     private static BundleManifest? ReadCachedManifest()
     {

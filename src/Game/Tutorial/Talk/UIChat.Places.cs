@@ -12,12 +12,14 @@ public sealed partial class UIChat
     [FromTemplate] private readonly UIImage _curtain = null!;
 
     private SceneObject? _backgroundObj;
+    private int _changes;
 
     /// <summary>Sets a scene as the background. It appears with the first line.</summary>
     public void SetBackground(Template? place)
     {
         if (_skip)
             return;
+        MakeRoom();
         GameTools.Destroy(_backgroundObj);
         _backgroundObj = null;
         if (place == null)
@@ -57,11 +59,14 @@ public sealed partial class UIChat
     /// <summary>Fades to dark, makes the change, and fades back.</summary>
     private async Task Change(Action change)
     {
+        int own = ++_changes;
         Tween.KillAll(_curtain);
         _curtain.Object.SetActive(true);
         _curtain.Touch = true;
         await _curtain.FadeTo(1, CurtainSeconds).Unscaled().Task;
         change();
+        if (own != _changes)
+            return; // the next change has the curtain now
         _curtain.Touch = false; // the new scene can be used while it fades in
         _curtain.FadeTo(0, CurtainSeconds).Unscaled().OnComplete(() => _curtain.Object.SetActive(false));
     }

@@ -85,6 +85,8 @@ public sealed class UIModelHangar : IMonoSingleton<UIModelHangar>
     public void ManualRotate(float deltaX, float deltaY)
     {
         ResetAutoRotateTimer();
+        if (_tweenCamRootRotation is not { IsActive: true })
+            _camAniRootGoalEulerAngles = Angles.FromRotation(Rig.LocalRotation); // it may have turned by itself since the last drag
         deltaX = Math.Clamp(deltaX, -_manualHorRotateSpeedLimit, _manualHorRotateSpeedLimit);
         deltaY = Math.Clamp(deltaY, -_manualVerRotateSpeedLimit, _manualVerRotateSpeedLimit);
         Vector3 goal = CheckVector(_camAniRootGoalEulerAngles);

@@ -46,12 +46,12 @@ public class UIRewardItem : Component
 
     public void EnableForwardDrag()
     {
-        if (Object.GetInParents<UIScrollView>() is not { } scroll)
-            return;
-        DragForwarder forwarder = GameTools.GetAddComponent<DragForwarder>(this);
-        forwarder.onBeginDarg.Add(scroll.OnBeginDrag);
-        forwarder.onDrag.Add(scroll.OnDrag);
-        forwarder.onEndDrag.Add(scroll.OnEndDrag);
+        if (Object.GetInParents<UIScrollView>() is { } scroll)
+            GameTools.GetAddComponent<DragForwarder>(this).onBeginDarg.Add(pointer =>
+            {
+                if (pointer.Dragged == Object) // the tooltip may have passed it on
+                    Pointers.PassDrag(pointer, scroll.Object);
+            });
     }
 
     /// <param name="designID">Number of the item; below 1 hides the icon.</param>

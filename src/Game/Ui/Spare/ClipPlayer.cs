@@ -13,7 +13,10 @@ public abstract class ClipPlayer : Component
     private float m_TransitionTime;
     private float m_ElapsedTime;
 
-    public bool isAnimating => Remains(_current) || IsMixing;
+    /// <summary>Seconds until a blend is over: as long as both timelines and the transition need.</summary>
+    private double _mixTime;
+
+    public bool isAnimating => _current != null && (_current.Time < _current.Duration || m_ElapsedTime < _mixTime);
 
     private bool IsMixing => m_TransitionTime > 0 && m_ElapsedTime < m_TransitionTime;
 
@@ -27,6 +30,7 @@ public abstract class ClipPlayer : Component
         _current.Manual = true;
         _current.Asset = clip;
         _current.Time = clip.Duration * Math.Max(0, normalizedTime);
+        _mixTime = m_TransitionTime > 0 ? Math.Max(m_TransitionTime, Math.Max(_previous!.Duration - _previous.Time, clip.Duration)) : 0;
     }
 
     protected void Advance()
@@ -51,9 +55,8 @@ public abstract class ClipPlayer : Component
         _current?.DestroyComponent();
         _previous = _current = null;
         m_TransitionTime = m_ElapsedTime = 0;
+        _mixTime = 0;
     }
-
-    private static bool Remains(TimelineDirector? director) => director != null && director.Time < director.Duration;
 
     private static void Forward(TimelineDirector director) => director.Time = Math.Min(director.Duration, director.Time + Time.RealDelta);
 }

@@ -18,7 +18,8 @@ public sealed class FPSDisplayer : Component, IUpdateHandler
     {
         int height = (int)Screen.Height * 2 / 100;
         SceneObject made = SceneObject.CreateUi("Frames");
-        made.Add<Canvas>().Order = 1000; // a layer of its own, in the corner of the screen wherever this object is
+        Scenes.Keep(made); // beside all scenes, so that it stands in the corner of the screen wherever this object is
+        made.Add<Canvas>().Order = 1000;
         made.Rect.AnchorMin = made.Rect.AnchorMax = made.Rect.Pivot = new(0, 1);
         (made.Rect.AnchoredPosition, made.Rect.Size) = (default, new(Screen.Width, height));
         _label = made.Add<UIText>();
@@ -37,5 +38,5 @@ public sealed class FPSDisplayer : Component, IUpdateHandler
         UpdateManager.Remove(this);
     }
 
-    protected override void OnDestroyed() => _label.Object.Destroy();
+    protected override void OnDestroyed() => GameTools.Destroy(_label.Object);
 }

@@ -45,13 +45,14 @@ public sealed class TooltipShower : Component, IPointerDown, IPointerUp, IBeginD
         (_startTime, _startFrame) = (Time.RealNow, Time.Frame);
     }
 
-    /// <summary>In a list the drag scrolls.</summary>
+    /// <summary>In a list the drag scrolls, and the line would stay where the element was.</summary>
     public void OnBeginDrag(PointerEvent pointer)
     {
-        if (Object.GetInParents<UIScrollView>() is not { } list || Object.Get<DragForwarder>() != null)
+        if (Pointers.ReceiverOf<UIScrollView>(Object.Parent) is not { } list)
             return;
         FallSilent();
-        Pointers.PassDrag(pointer, list.Object);
+        if (pointer.Dragged == Object) // otherwise another component here has passed it on
+            Pointers.PassDrag(pointer, list);
     }
 
     public void OnDrag(PointerEvent pointer)
@@ -62,8 +63,11 @@ public sealed class TooltipShower : Component, IPointerDown, IPointerUp, IBeginD
 
     public void OnPointerUp(PointerEvent pointer)
     {
+        bool isTap = Time.RealNow - _startTime < CLICK_INTERVAL || Time.Frame - _startFrame <= ClickFrames;
+        if (_isSpeaking && !isTap)
+            pointer.PreventClick(); // the press was for the line, and not for a button below the element
         FallSilent();
-        if (!pointer.IsDragged && (Time.RealNow - _startTime < CLICK_INTERVAL || Time.Frame - _startFrame <= ClickFrames))
+        if (isTap && !pointer.IsDragged)
             ShowTooltipWindow();
     }
 

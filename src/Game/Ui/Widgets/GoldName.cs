@@ -8,12 +8,12 @@ public static class GoldName
 {
     private const float Margin = 44;
 
-    private static readonly Colour _gold = new(1, 0.91764706f, 0.21568628f);
+    public static readonly Colour _COLOR_NAME_GOLD = new(1, 0.91764706f, 0.21568628f);
 
     /// <param name="light">The light, placed at the left end of the name.</param>
     public static void Show(UIText name, SceneObject? light, bool hasPass)
     {
-        name.Colour = hasPass ? _gold : Colour.White;
+        name.Colour = hasPass ? _COLOR_NAME_GOLD : Colour.White;
         light?.SetActive(hasPass);
         if (hasPass && light != null)
             light.Rect.Size = new Vector2(name.Layout.Size.X + 2 * Margin, light.Rect.Size.Y);

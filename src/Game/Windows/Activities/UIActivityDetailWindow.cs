@@ -178,9 +178,12 @@ public abstract class UIActivityDetailWindow : UIGenericWindow
         await SetSelectedStage(SaveManager.GetInt(DifficultySaveKey), isShown: false);
     }
 
+    /// <summary>Shows the new day's chests and time, or leaves an event that is over.</summary>
     private async Task RefreshDay()
     {
-        await UpdateStageStatus();
-        InitDifficulty();
+        if ((await ZUtility.GetActivities()).Find(activity => activity.DesignID == _activityData.DesignID) is { } open)
+            await Init(open);
+        else
+            await GoBack();
     }
 }

@@ -60,13 +60,7 @@ public abstract class IUIPVPPageBase : UIPageBase
     /// <param name="chest">Number of the chest's content record.</param>
     protected async Task ShowOpened(long chest, RewardItem[] rewards, string title, string message)
     {
-        if (await GameTools.LoadAsync<TimelineDirector>(ZContentManager.Assets.GetRankingPVP(chest).GoOpeningPrefabAddr) is { } template)
-        {
-            TimelineDirector show = template.Instantiate<TimelineDirector>(Object);
-            await Wait.Seconds(show.Duration, Disabled);
-            show.Object.Destroy();
-        }
-
+        await ZUtility.PlayBeforeRewards(ZContentManager.Assets.GetRankingPVP(chest).GoOpeningPrefabAddr, this);
         if (ZLobbyModule.Instance is { } lobby)
             await lobby.ShowRewardWindow(rewards, title, message);
     }

@@ -112,7 +112,7 @@ public sealed class UIPVPWindow : UIGenericWindow
     {
         NetPVPInfoAck info = PlayerPVPInfo;
         PlayerPVPInfo = info with { YesterdayStarRewards = [], HasDailyReward = false, HasExpiredReward = false };
-        await Wait.While(() => ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT), Disabled); // the lobby's own start claims the same rewards
+        await Wait.While(() => ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT), Destroyed); // the lobby's own start claims the same rewards
         if (ZLobbyModule.Instance is not { } lobby)
             return;
         await lobby.ShowAsOne(async () =>
@@ -144,7 +144,7 @@ public sealed class UIPVPWindow : UIGenericWindow
     public void SetFromMissionPage(bool isFromMissionPage) => _isFromMissionPage = isFromMissionPage;
 
     /// <summary>Closes the window by changing the lobby's page.</summary>
-    public Task CloseWindow() => UIPageButtonBar.Instance!.GoPage((int)(_isFromMissionPage ? ZLobbyModule.LobbyPage.Mission : ZLobbyModule.LobbyPage.Carrier), preload: true, showFadeEffect: true);
+    public Task CloseWindow() => UIShortcut.Enter(_isFromMissionPage ? ZLobbyModule.LobbyPage.Mission : ZLobbyModule.LobbyPage.Carrier);
 
     public override Task GoBack() => _turns.Index == (int)UIPageType.WorldRanking ? MoveToPage(UIPageType.GroupRanking) : CloseWindow();
 

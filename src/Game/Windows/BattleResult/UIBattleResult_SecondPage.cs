@@ -5,7 +5,7 @@ namespace Zentor.Game.Windows;
 /// <summary>The second page: the pilots' experience and the rewards; after a race first the place.</summary>
 public sealed class UIBattleResult_SecondPage : UIBattleResult_Pagination
 {
-    private const long Home = 810005201, FishedOut = 810005231, Land = 810005032, GoOn = 800720021;
+    private const long Home = 810005201, FishedOut = 810005231, Land = 810005032;
 
     [FromTemplate] private readonly UIText _title = null!;
     [FromTemplate] private readonly UIText _textContinue = null!;
@@ -17,7 +17,7 @@ public sealed class UIBattleResult_SecondPage : UIBattleResult_Pagination
     {
         bool isLost = context.IsShotDown || context.Stage.GameMode == Design.GameMode.Unlimited; // an endless run only counts when it ends so
         _title.Text = Texts.Get(isLost ? FishedOut : Home);
-        _textContinue.Text = Texts.Get(isLost ? GoOn : Land);
+        _textContinue.Text = Texts.Get(isLost ? ZDefine.LOCALIZATION_GO_ON : Land);
         bool race = context.Stage.SubType == Design.StageSubType.Pvp;
         _Items.Object.SetActive(!race);
         _PVPRewards.Object.SetActive(race);

@@ -22,10 +22,7 @@ public sealed class UIBattleResult_Summary : UIBattleResult_AnimatedPart
         BossDamage = ZDefine.LOCALIZATION_BATTLE_RESULT_BOSS_DAMAGE_RATE;
     private const long
         Delivered = 810005017,
-        BroughtBack = 810005242,
-        EventFlown = 810005244,
         OutOfRace = ZDefine.LOCALIZATION_BATTLE_DEFEAT_TITLE_PVP,
-        RaceFlown = 801101091,
         JourneysEnd = ZDefine.LOCALIZATION_BATTLE_RESULT_UNLIMITED_VICTORY;
     private const long Within = 810005234, From = 810005237, HowToBeFaster = 810005238, EachBoss = 810005243;
     private const float RecordSeconds = 0.3f;
@@ -61,10 +58,10 @@ public sealed class UIBattleResult_Summary : UIBattleResult_AnimatedPart
         _missionTitleText.Text = TitleOf(context);
         _outcome.Text = Texts.Get(context.Stage.GameMode switch
         {
-            GameMode.Pvp => context.IsShotDown ? OutOfRace : RaceFlown,
+            GameMode.Pvp => context.IsShotDown ? OutOfRace : ZDefine.LOCALIZATION_BATTLE_RESULT_RACE_FLOWN,
             GameMode.Unlimited => JourneysEnd,
-            GameMode.TryOut => BroughtBack,
-            _ => context.Stage.SubType == StageSubType.Activity ? EventFlown : Delivered,
+            GameMode.TryOut => ZDefine.LOCALIZATION_BATTLE_RESULT_BROUGHT_BACK,
+            _ => context.Stage.SubType == StageSubType.Activity ? ZDefine.LOCALIZATION_BATTLE_RESULT_EVENT_FLOWN : Delivered,
         });
         if (SkinOf(context) is not 0 and var skin)
             UIBattleResult_Utility.SetAircraftSkin(_aircraftImage, skin);

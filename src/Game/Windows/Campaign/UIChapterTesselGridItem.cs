@@ -41,7 +41,7 @@ public sealed class UIChapterTesselGridItem : ZTesselItem<ZChapterGridItemData>,
     [FromTemplate] private readonly UIImage _imageProgressBar = null!;
     [FromTemplate] private readonly UIText _textProgress = null!;
 
-    /// <summary>What the whole way asks for. It speaks of grades, which nobody knows before the first flight.</summary>
+    /// <summary>Explains what 100% needs. Hidden until the first points, because players first see grades after a flight.</summary>
     [FromTemplate] private readonly UIText _textGoal = null!;
 
     /// <summary>Light at the end of the progress bar.</summary>

@@ -53,7 +53,7 @@ public sealed class UITryoutWindow : UIGenericWindow
     public void OnZoom(PointerEvent pointer) => UIModelHangar.Instance?.ManualZoomIn(pointer.Scroll.X * ZoomStep);
 
     /// <summary>Opens the Mission page again, because this window uses another scene.</summary>
-    public static Task ButtonCancelOnClick() => UIPageButtonBar.Instance!.GoPage((int)ZLobbyModule.LobbyPage.Mission, preload: true, showFadeEffect: true);
+    public static Task ButtonCancelOnClick() => UIShortcut.Enter(ZLobbyModule.LobbyPage.Mission);
 
     public async Task ButtonConfirmOnClick()
     {

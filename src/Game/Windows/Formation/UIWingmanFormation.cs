@@ -7,9 +7,6 @@ namespace Zentor.Game.Windows;
 /// <summary>A place for an aircraft and its pilot.</summary>
 public sealed class UIWingmanFormation
 {
-    /// <summary>Unlock of dispatch missions, in the sheet SystemUnlock.</summary>
-    private const long Errands = 41000600;
-
     public UIButton AircraftBtn = null!;
     public UIButton PilotBtn = null!;
     public UIMightInfo Might = null!;
@@ -41,7 +38,7 @@ public sealed class UIWingmanFormation
         Might.Assign(team.CalculatedMight, 0, 0);
         Speed.Object.SetActive(aircraft);
         Speed.Assign(team.CalculatedSpeed, 0, 0);
-        bool match = aircraft && pilot && team.Aircraft!.Design.Label == team.Pilot!.Design.Label && ZUtility.IsSystemUnlocked(Errands);
+        bool match = aircraft && pilot && team.Aircraft!.Design.Label == team.Pilot!.Design.Label && ZUtility.IsSystemUnlocked(ZDefine.SYSTEM_UNLOCK_ID_DISPATCH);
         LightFrameAircraft.SetActive(match);
         LightFramePilot.SetActive(match);
         RedFrameAircraft.SetActive(pilot && !aircraft);

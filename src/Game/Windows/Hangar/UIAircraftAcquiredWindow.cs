@@ -8,7 +8,6 @@ namespace Zentor.Game.Windows;
 /// <summary>Shows a new aircraft or a new skin.</summary>
 public sealed class UIAircraftAcquiredWindow : UIShowWindow
 {
-    private const long FliesFrom = 810210026;
 
     [FromTemplate] private readonly UIImage _imageAircraftPhoto = null!;
     [FromTemplate] private readonly UIImage _imageAircraftDarkness = null!;
@@ -52,7 +51,7 @@ public sealed class UIAircraftAcquiredWindow : UIShowWindow
         ZUtility.SetUnitTierSprite(_ImageTier, (int)design.Tier);
         ZUtility.SetUnitTypeSprite(_ImageType, (int)design.Label);
         int chapter = ZUtility.GetFirstChapter(design.Tier);
-        string line = chapter > 1 ? LocalizationManager.Format(FliesFrom, chapter) : LocalizationManager.Get(design.NameID + 2);
+        string line = chapter > 1 ? LocalizationManager.Format(ZDefine.LOCALIZATION_AIRCRAFT_FLIES_FROM, chapter) : LocalizationManager.Get(design.NameID + 2);
         return Fill(content.Name, line, content.FullImageAddr, (int)aircraftRarity, IsNewAircraftAcquired);
     }
 

@@ -125,7 +125,8 @@ public sealed partial class UIHangarMainMenuWindow : UIGenericWindow, IDrag, ISc
     {
         if (_performingAircraft is not { } aircraft)
             return;
-        await UIWindowManager.Instance!.OpenWindow<UIHangarAircraftInfoWindow>(window => window.Assign(aircraft, PerformingSkin));
+        long skin = PerformingSkin; // read now: while the window loads another aircraft can come
+        await UIWindowManager.Instance!.OpenWindow<UIHangarAircraftInfoWindow>(window => window.Assign(aircraft, skin));
         Page?.OnAircraftInfoOpened();
     }
 }

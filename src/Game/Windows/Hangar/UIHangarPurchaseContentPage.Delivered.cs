@@ -8,7 +8,7 @@ namespace Zentor.Game.Windows;
 // Values of the aircraft without upgrades, compared to the one that was shown before, and the chapters that it can fly.
 public sealed partial class UIHangarPurchaseContentPage
 {
-    private const long AsDelivered = 810210025, FliesFrom = 810210026;
+    private const long AsDelivered = 810210025;
 
     [FromTemplate] private readonly UIText _textDelivered = null!;
     [FromTemplate] private readonly UIText _textChapter = null!;
@@ -21,7 +21,7 @@ public sealed partial class UIHangarPurchaseContentPage
         ZAircraftData? own = Hangar.SelectedAircraft;
         _textDelivered.Text = own == null ? "" : LocalizationManager.Format(AsDelivered, LocalizationManager.Get(own.Design.NameID));
         int chapter = ZUtility.GetFirstChapter(aircraft.Design.Tier);
-        _textChapter.Text = chapter > 1 ? LocalizationManager.Format(FliesFrom, chapter) : "";
+        _textChapter.Text = chapter > 1 ? LocalizationManager.Format(ZDefine.LOCALIZATION_AIRCRAFT_FLIES_FROM, chapter) : "";
         _abilities.ShowCurrent(aircraft, kind => LevelOf(aircraft, kind), skipTween: false);
         _abilities.Compare(own, kind => LevelOf(own!, kind));
     }

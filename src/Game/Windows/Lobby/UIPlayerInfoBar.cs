@@ -9,9 +9,6 @@ namespace Zentor.Game.Windows;
 /// <summary>The bar above all pages, with the player's name, level, energy, coins and stones.</summary>
 public sealed partial class UIPlayerInfoBar : Component
 {
-    /// <summary>Colour of the name for players with the season's pass.</summary>
-    private static readonly Colour _COLOR_NAME_GOLD = new(1, 0.91764706f, 0.21568628f);
-
     [FromTemplate] private readonly UIText _textPlayerName = null!;
     [FromTemplate] private readonly UIText _textPlayerGuildName = null!;
     [FromTemplate] private readonly UIText _textPlayerLevel = null!;
@@ -103,7 +100,7 @@ public sealed partial class UIPlayerInfoBar : Component
     private void RefreshPlayerName()
     {
         _textPlayerName.Text = ZClient.Account?.PlayerName ?? "";
-        _textPlayerName.Colour = _ObtainPass ? _COLOR_NAME_GOLD : _plainName;
+        _textPlayerName.Colour = _ObtainPass ? GoldName._COLOR_NAME_GOLD : _plainName;
     }
 
     private async Task RefreshPlayerHelmet()
@@ -112,15 +109,14 @@ public sealed partial class UIPlayerInfoBar : Component
             _imagePlayerCard.OverrideSprite = await ZUtility.GetCachedSprite(ZContentManager.Assets.GetHelmet(account.ImageIndex).CardImageAddr);
     }
 
-    /// <summary>Updates the experience. There is no row for the last level, so its bar stays as it is.</summary>
+    /// <summary>Updates the experience. There is no row for the last level, so its bar is full.</summary>
     private void RefreshPlayerExp()
     {
         if (ZClient.Account is not { } account)
             return;
         _textPlayerLevel.Text = $"{account.Level}";
-        if (ZUtility.GetPlayerExpNeeded(account.Level) is not (> 0 and var need))
-            return;
-        _imageExpBar.FillAmount = (float)account.Exp / need;
-        _expTip.SetString($"{account.Exp} / {need}");
+        long need = ZUtility.GetPlayerExpNeeded(account.Level) ?? 0;
+        _imageExpBar.FillAmount = need > 0 ? (float)account.Exp / need : 1;
+        _expTip.SetString(need > 0 ? $"{account.Exp} / {need}" : "");
     }
 }

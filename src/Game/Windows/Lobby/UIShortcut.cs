@@ -74,18 +74,19 @@ public sealed class UIShortcut : Component, IPointerClick
     internal static void Go(ZLobbyModule.LobbyPage page) => Enter(page).Forget();
 
     /// <summary>Opens the page. The current one is opened again, because pages read the target only when they open.</summary>
-    private static async Task Enter(ZLobbyModule.LobbyPage page)
+    internal static async Task Enter(ZLobbyModule.LobbyPage page)
     {
         if (UIPageButtonBar.Instance is not { } bar)
             return;
         int before = ZLobbyModule.Instance?.CurrentPageIndex ?? -1;
+        (ZLobbyModule.LobbyPage, UIHangarMainMenuWindow.UIPageType)? beforeThat = ZLobbyModule.Instance?.CameFrom;
         var part = (UIHangarMainMenuWindow.UIPageType)((UIWindowManager.Instance?.FindWindow(ZDefine.WINDOW_HANGAR_MAIN_MENU) as UIHangarMainMenuWindow)?.GetPageType() ?? 0);
         ZLobbyModule.Instance?.SetMoveToPageForcibly(nameof(UIShortcut), true);
         try
         {
             await bar.GoPage((int)page, preload: true, showFadeEffect: true);
-            if (ZLobbyModule.Instance is { } lobby && lobby.CurrentPageIndex == (int)page && before >= 0 && before != (int)page)
-                lobby.CameFrom = ((ZLobbyModule.LobbyPage)before, part); // Escape leads back there
+            if (ZLobbyModule.Instance is { } lobby && lobby.CurrentPageIndex == (int)page && before >= 0)
+                lobby.CameFrom = before != (int)page ? ((ZLobbyModule.LobbyPage)before, part) : beforeThat; // Escape leads back there
         }
         finally
         {

@@ -12,7 +12,7 @@ namespace Zentor.Game.Windows;
 // Rewards that are waiting on the servers when the lobby opens. They are claimed one after another and shown together.
 public sealed partial class ZLobbyModule
 {
-    private const int PlaceOnBoard = 810009718, PlaceAndWords = 810009719, WhileAway = 810009720, PayOfPlace = 810009721, Amount = 810009722, Comma = 810003760;
+    private const int PlaceOnBoard = 810009718, PlaceAndWords = 810009719, WhileAway = 810009720, PayOfPlace = 810009721, Amount = 810009722;
 
     /// <summary>States in which the arena is closed but still pays rewards. Its answer contains the codes as negative numbers.</summary>
     private static readonly HashSet<RESULT> _closedArena = [RESULT.ERROR_PVP_TABLE_LOCKED, RESULT.ERROR_PVP_ID_NOT_FOUND, RESULT.ERROR_PVP_REST_DAY, RESULT.ERROR_PVP_TEA_TIME];
@@ -49,7 +49,7 @@ public sealed partial class ZLobbyModule
     /// <summary>Where a pay comes from, and how much it is.</summary>
     private static string TellPay(Pay pay) => LocalizationManager.Format(
         PayOfPlace, pay.Line,
-        string.Join(LocalizationManager.Get(Comma), pay.Rewards.Select(reward => LocalizationManager.Format(Amount, ShopGoods.NameOf(reward.cid.ID), NumberTexts.Grouped[reward.num]))));
+        string.Join(LocalizationManager.Get(ZDefine.LOCALIZATION_COMMA), pay.Rewards.Select(reward => LocalizationManager.Format(Amount, ShopGoods.NameOf(reward.cid.ID), NumberTexts.Grouped[reward.num]))));
 
     public async Task ShowLeaderBoardReward()
     {

@@ -57,29 +57,8 @@ internal static class MallCounter
     /// <param name="shop">Number of the shop, which may have an animation of its own; 0 for none.</param>
     public static async Task ShowGainedItems(IEnumerable<RewardItem> rewards, long shop = 0)
     {
-        if (shop != 0)
-            await Celebrate(ZContentManager.Assets.GetShopSetting(shop).RewardPrefabAddr);
+        if (shop != 0 && UIWindowManager.Instance?.TopWindow is { } window)
+            await ZUtility.PlayBeforeRewards(ZContentManager.Assets.GetShopSetting(shop).RewardPrefabAddr, window);
         await ZUtility.ShowRewardWindow(ZDefine.WINDOW_MALL_REWARD, ZUtility.LinesOf(rewards), LocalizationManager.Get(PurchasedTitle), LocalizationManager.Get(PurchasedMessage));
-    }
-
-    /// <summary>Plays a shop's own animation over the current window.</summary>
-    private static async Task Celebrate(AssetReferenceGameObject artwork)
-    {
-        if (artwork.AssetGUID.Length == 0 || UIWindowManager.Instance?.TopWindow is not { } window || await GameTools.LoadAsync<TimelineDirector>(artwork) is not { } template || window.IsDestroyed)
-            return;
-        TimelineDirector show = template.Instantiate<TimelineDirector>(window.Object);
-        try
-        {
-            await Wait.Seconds(show.Duration, window.Disabled);
-        }
-        catch (OperationCanceledException)
-        {
-            // The window was closing. The items are shown in any case.
-        }
-        finally
-        {
-            if (show.Exists())
-                show.Object.Destroy();
-        }
     }
 }

@@ -62,7 +62,7 @@ public sealed class UIMallActivityItem : Component
         if (_sData is not { } shop)
             return;
         ZShopSettingContent content = ZContentManager.Assets.GetShopSetting(shop.DesignID);
-        (_textTitle.Text, _textDesc.Text) = (content.Name, content.Description);
+        (_textTitle.Text, _textDesc.Text) = (content.PackageTitle, content.PackageDesc);
         _seal.Assign(content);
         ZUtility.SetCachedSprite(_parcel, content.PackageTitleImageAddr, false).Forget();
         ZGiveReceivableItem[] inside = [.. GivesOf(shop).SelectMany(ZUtility.GetGiveReceivableItemList).DistinctBy(thing => thing.DesignID).Take(Contents)];
@@ -84,6 +84,6 @@ public sealed class UIMallActivityItem : Component
         long left = shop.GetRemainedSecond();
         _goPeriod.SetActive(left > 0);
         if (left > 0)
-            _textPeriod.Begin(left, ShopGoods.WhatEnds(shop));
+            _textPeriod.Begin(left, ShopGoods.WhatEnds(shop), () => Object.SetActive(shop.IsRefilled)); // a tap on a bundle that has left would be refused
     }
 }

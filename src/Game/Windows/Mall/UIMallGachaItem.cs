@@ -113,7 +113,7 @@ public sealed class UIMallGachaItem : Component
         _single.Show(new FreeParcels(row.FreeCycle, drawn?.FreeCount ?? 0, drawn?.FreeCD ?? 0), PriceOf(row.GeneralSetting, drawn?.GeneralCount), Refresh);
         _multi.Show(new FreeParcels(row.NFreeCycle, drawn?.NFreeCount ?? 0, drawn?.NFreeCD ?? 0), PriceOf(row.NGeneralSetting, drawn?.NGeneralCount), Refresh);
         ShowFilm(new FreeParcels(row.ADFreeCycle, drawn?.ADFreeCount ?? 0, drawn?.ADFreeCD ?? 0));
-        ShowOwned((row.GeneralSetting ?? row.NGeneralSetting)?.GeneralDraw ?? 0);
+        ShowOwned(row);
         ShowTip(row, drawn);
     }
 
@@ -128,16 +128,24 @@ public sealed class UIMallGachaItem : Component
             _textADFree.Begin(free.Wait, LocalizationManager.Get(FreeParcels.InID), Refresh);
     }
 
-    /// <summary>Shows how many of the tickets for this draw the player has.</summary>
-    private void ShowOwned(long give)
+    /// <summary>Shows how many of the tickets for these draws the player has. Money stands at the top of the screen.</summary>
+    private void ShowOwned(Design.Gacha row)
     {
-        ZUtility.GetGiveRequiredItemAmount(give, out long slip);
-        _goOwned.SetActive(slip != 0 && !ShopGoods.IsMoney(slip)); // money stands at the top of the screen
-        if (!_goOwned.ActiveSelf)
+        IEnumerable<long> prices = new[] { row.GeneralSetting, row.NGeneralSetting }.OfType<Design.GachaSetting>()
+            .SelectMany(setting => setting.FirstDraw.Select(first => first.GID).Append(setting.GeneralDraw));
+        long slip = prices.Select(ItemOf).FirstOrDefault(item => item != 0 && !ShopGoods.IsMoney(item));
+        _goOwned.SetActive(slip != 0);
+        if (slip == 0)
             return;
         ZUtility.SetImageAsync(_imageOwned, slip).Forget();
         _textOwnedName.Text = ShopGoods.NameOf(slip);
         _textOwned.Text = NumberTexts.Grouped[ZItemManager.Instance!.GetOwnedItemCount(slip)];
+    }
+
+    private static long ItemOf(long give)
+    {
+        ZUtility.GetGiveRequiredItemAmount(give, out long item);
+        return item;
     }
 
     private void ShowTip(Design.Gacha row, GachaEntity? drawn)

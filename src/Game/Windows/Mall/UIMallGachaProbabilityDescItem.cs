@@ -12,7 +12,7 @@ namespace Zentor.Game.Windows;
 /// </summary>
 public sealed class UIMallGachaProbabilityDescItem : Component, IPointerClick
 {
-    private const int FewNames = 4, KindsID = 810006040, SeriesID = 810006044, CommonID = 810003016;
+    private const int FewNames = 4, KindsID = 810006040, SeriesID = 810006044;
 
     /// <summary>Names for all items of one type. They contain a place for the rarity.</summary>
     private static readonly Dictionary<ItemType, int> _groups = new()
@@ -69,7 +69,7 @@ public sealed class UIMallGachaProbabilityDescItem : Component, IPointerClick
         ZUtility.SetImageAsync(_imageItem, displayItemID).Forget();
         bool isOne = group.Members.Length < 2;
         string name = !isOne && ZentorDocument.Instance!.Items.GetValueOrDefault(displayItemID) is { } row && _groups.TryGetValue(row.Type, out int text)
-            ? LocalizationManager.Format(text, LocalizationManager.Get(CommonID + (int)row.Rarity - (int)Rarity.Common))
+            ? LocalizationManager.Format(text, LocalizationManager.Get(ZDefine.LOCALIZATION_RARITY_COMMON + (int)row.Rarity - (int)Rarity.Common))
             : ShopGoods.NameOf(displayItemID);
         _textItemName.Text = $"{name} {ShopGoods.AmountOf(displayItemID, group.Amount)}".TrimEnd();
         _tooltipShower.SetWindow(isOne ? displayItemID : 0, 0);

@@ -58,5 +58,11 @@ public sealed class UIMallPurchaseConfirmWindow : UIGenericWindow
         Close().Forget();
     }
 
+    protected override void OnWindowAwake() => this.Listen(EGameEvent.DAY_CHANGED, () =>
+    {
+        if (IsRunning)
+            Close().Forget(); // the question was about yesterday's stock
+    });
+
     protected override void OnClosed() => _confirmOnClickAction = null;
 }

@@ -184,6 +184,7 @@ public sealed partial class UIMallWindow : UIGenericWindow
         if (!Object.ActiveInHierarchy || _turns.Index < 0)
             return;
         Loading = Load();
+        await Wait.While(() => _turns.IsChanging, Disabled); // a page that is coming in may show yesterday's stock
         await _turns.MoveTo(_turns.Index, again: true);
     }
 

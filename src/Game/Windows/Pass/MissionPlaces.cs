@@ -18,13 +18,6 @@ public static class MissionPlaces
         Unfinished = ZDefine.LOCALIZATION_SEASON_MISSION_NOT_FINISH,
         StillLocked = ZDefine.LOCALIZATION_SEASON_MISSION_GOPAGE_SYSTEM_LOCKED,
         NoTryout = ZDefine.LOCALIZATION_MISSION_TRYOUT_COUNT_NOT_ENOUGH;
-    private const long
-        Leader = 41000300,
-        Pilots = 41000400,
-        Workshop = 41000500,
-        Dispatch = 41000600,
-        Arena = ZDefine.SYSTEM_UNLOCK_ID_PVP,
-        Tryouts = 41001000;
 
     /// <summary>False for missions that don't belong to a certain place.</summary>
     public static bool Has(Deed condition) => condition is not (Deed.MdoNotProcess or Deed.McompleteDailyMission or Deed.McompleteWeeklyMission or Deed.MgetStone);
@@ -65,14 +58,14 @@ public static class MissionPlaces
     /// <summary>Number of the unlock that the place needs; 0 for none.</summary>
     private static long SystemOf(Deed condition) => condition switch
     {
-        Deed.MwingmenTraining or Deed.MwingmenSkill => Pilots,
-        Deed.MplayerSkill or Deed.MplayerTalent => Leader,
-        Deed.MtechnologyItem => Workshop,
+        Deed.MwingmenTraining or Deed.MwingmenSkill => ZDefine.SYSTEM_UNLOCK_ID_PILOT_TRAINING,
+        Deed.MplayerSkill or Deed.MplayerTalent => ZDefine.SYSTEM_UNLOCK_ID_LEADER_TRAINING,
+        Deed.MtechnologyItem => ZDefine.SYSTEM_UNLOCK_ID_TECH,
         Deed.MgetCoin or Deed.McoinStage or Deed.MexpStage or Deed.MgiftStage => ZDefine.SYSTEM_UNLOCK_ID_ACTIVITY,
         Deed.MendlessRun => ZDefine.SYSTEM_UNLOCK_ID_UNLIMITED,
-        Deed.MtryoutStage => Tryouts,
-        Deed.Mpvpstage => Arena,
-        Deed.Mdispatch => Dispatch,
+        Deed.MtryoutStage => ZDefine.SYSTEM_UNLOCK_ID_TRYOUT,
+        Deed.Mpvpstage => ZDefine.SYSTEM_UNLOCK_ID_PVP,
+        Deed.Mdispatch => ZDefine.SYSTEM_UNLOCK_ID_DISPATCH,
         _ => 0,
     };
 

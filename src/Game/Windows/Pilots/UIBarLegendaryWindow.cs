@@ -131,6 +131,7 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
         _textHowToGetBadges.Object.SetActive(star < 1);
         _btnPilotStarPreview.Object.SetActive(star >= 1 && star < most);
         float share = need > 0 ? Math.Min((float)have / need, 1) : 1;
+        Tween.KillAll(_imageBondExpBar); // it may fill for another pilot
         _imageBondExpBar.FillAmount = share;
         _imagePilotPortrait.Alpha = star > 0 ? 1 : share;
         ZUtility.ShowCost(_TextCurrentBadge, have, have >= need);
@@ -155,11 +156,15 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
         if (!(await ZClient.Instance!.WingmanStarUpgrade(entity.SerialNumber)).Succeed() || !this.Exists())
             return;
         AudioManager.PlaySound("levelup");
-        await Tween.Count(0d, 1, RollSeconds, share => _imageBondExpBar.FillAmount = (float)share, this).Unscaled().Task;
+        await Tween.Count(0d, 1, RollSeconds, share => _imageBondExpBar.FillAmount = (float)share, _imageBondExpBar).Unscaled().Task;
         if (!this.Exists())
             return;
-        _UIEffectPlayer.Play();
-        ShowBond();
+        if (_selectedPilot?.DesignID == pilot.DesignID)
+        {
+            _UIEffectPlayer.Play();
+            ShowBond();
+        }
+
         if (isNew && await UIWindowManager.Instance!.OpenWindow<UIPilotJoinedWindow>(window => window.Assign(pilot.DesignID)) is { } joined)
             joined.PlayTimelineEffect();
         else

@@ -7,7 +7,7 @@ namespace Zentor.Game.Windows;
 // Shows the bond between player and pilot.
 public sealed partial class UIBarRoomPage
 {
-    private const long DrinksToJoin = 810070007, OneJoins = 810070078, Later = 810070089;
+    private const long OneJoins = 810070078, Later = 810070089;
     private const float RollSeconds = 0.5f;
 
     [FromTemplate] private readonly UIText _textPilotBondLevel = null!;
@@ -35,7 +35,7 @@ public sealed partial class UIBarRoomPage
         _uiRarityPilot.Rarity = star;
         _goPilotBondLevelNotJoinedLower.SetActive(star < 1);
         long drinks = DrinksFor(need - exp);
-        _textDrinksToJoin.Text = drinks > 0 ? Say(DrinksToJoin) : "";
+        _textDrinksToJoin.Text = drinks > 0 ? Say(ZDefine.LOCALIZATION_BAR_DRINKS_TO_JOIN) : "";
         if (!_uiBarWindow.IsBarTutorialFinished && star < 1) // the first pilot joins for a single drink, and the normal price isn't shown
             (_textDrinksToJoin.Text, _textPilotBondExp.Text) = _isRecruited ? ("", "") : (LocalizationManager.Get(OneJoins), Say(Later));
 

@@ -19,7 +19,7 @@ public sealed partial class UIBarRoomPage
     /// <summary>Price in stones; 0 for free.</summary>
     private long _refreshingRequiredStone;
 
-    private bool _othersCame;
+    private bool _isSeated;
 
     public void UpdatePilotRefreshingInfo()
     {
@@ -50,8 +50,15 @@ public sealed partial class UIBarRoomPage
     {
         UpdatePilotRefreshingInfo();
         if (_uiBarWindow.HasCountDown)
-            _textPilotUpdateCD.Begin(_uiBarWindow.SecondsToNewPilots, () => NewPilotsCome(_uiBarWindow.UpdatePilotInfo).Forget(), ZUtility.GetClockString);
+            _textPilotUpdateCD.Begin(_uiBarWindow.SecondsToNewPilots, () => RefreshWhenDue().Forget(), ZUtility.GetClockString);
     }
+
+    /// <summary>
+    /// Loads new pilots when the time is over, but not while the player sits with one of them: the servers remember a guest until others have
+    /// come twice.
+    /// </summary>
+    private Task RefreshWhenDue() =>
+        _isSeated || !_uiBarWindow.HasCountDown || _textPilotUpdateCD.SecondsLeft > 0 ? Task.CompletedTask : NewPilotsCome(_uiBarWindow.UpdatePilotInfo);
 
     private async Task ButtonPilotRefreshingOnClick()
     {
@@ -67,18 +74,13 @@ public sealed partial class UIBarRoomPage
             });
     }
 
-    /// <summary>Loads new pilots. The selected pilot stays until the player leaves the table.</summary>
     private async Task NewPilotsCome(Func<Task<bool>> ask)
     {
         bool others = await ask();
         if (!Object.Exists() || !Object.ActiveInHierarchy)
             return;
         UpdateCountDown();
-        if (!others)
-            return;
-        if (_cgSelectMenu.Interactable)
+        if (others)
             await ReloadPilot();
-        else
-            _othersCame = true;
     }
 }

@@ -155,11 +155,12 @@ public sealed partial class UIBarRoomPage : Component
             UpdatePilotInfo();
             ReloadGift().Forget();
         }));
+        this.Listen(EGameEvent.DAY_CHANGED, BeginDay);
     }
 
     protected override void OnEnabled()
     {
-        _isRecruited = false;
+        _isRecruited = _isSeated = false;
         _btnSelectCancel.Object.SetActive(_uiBarWindow.IsBarTutorialFinished);
         foreach (CanvasGroup menu in (CanvasGroup[])[_cgPilotInfo, _cgPilotPortrait, _cgSelectMenu, _cgOptionMenu, _cgGiftMenu])
             HideCanvasGroup(menu);
@@ -193,11 +194,19 @@ public sealed partial class UIBarRoomPage : Component
             call();
     };
 
+    /// <summary>Everybody can be treated again, and the price for new pilots is the first one.</summary>
+    private async Task BeginDay()
+    {
+        if (!Object.ActiveInHierarchy || !(await ZClient.Instance!.GetPlayerUpdate()).Succeed() || !Object.Exists())
+            return;
+        UpdatePilotInfo();
+        UpdatePilotRefreshingInfo();
+    }
+
     /// <summary>Lists today's pilots, or those from whom the player chooses the first one.</summary>
     private async Task ReloadPilot()
     {
         await Wait.Until(() => _pilotAdapter.IsInitialized, Disabled);
-        _othersCame = false;
         List<ZPilotData> offered = _uiBarWindow.IsBarTutorialFinished
             ? [.. _uiBarWindow.PilotList.Select(ZUtility.GetPilotDataInBar)]
             : [.. Config.TutorialWingman.Select(ZUtility.GetPilotDataInBar)];
@@ -223,8 +232,17 @@ public sealed partial class UIBarRoomPage : Component
             PilotItemOnClick(next);
     }
 
+    /// <summary>Shows what can be done for the selected pilot, instead of the list.</summary>
+    [BoundInTemplate]
+    public void OnPilotConfirm()
+    {
+        _timelineCtrl.Play("SelectMenuFadeOut").Forget();
+        _timelineCtrl.Play("OptionMenuFadeIn").Forget();
+    }
+
     private async Task SitDown()
     {
+        _isSeated = true;
         _timelineCtrl.Play("SelectMenuFadeOut").Forget();
         _uiBarShopPackageShortcut.Assign();
         ReloadGift().Forget();
@@ -240,8 +258,8 @@ public sealed partial class UIBarRoomPage : Component
     private async Task LeaveOptionMenu()
     {
         await _timelineCtrl.Play("OptionMenuFadeOut");
-        if (_othersCame)
-            await ReloadPilot();
+        _isSeated = false;
+        await RefreshWhenDue();
         await _timelineCtrl.Play("SelectMenuFadeIn");
     }
 

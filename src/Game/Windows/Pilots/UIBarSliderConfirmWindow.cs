@@ -10,7 +10,6 @@ public sealed class UIBarSliderConfirmWindow : BarQuestion
     /// <summary>Text of the button, with the number.</summary>
     private const long BuySoMany = 810070060;
 
-    private const long DrinksToJoin = 810070007;
 
     [FromTemplate] private readonly SceneObject _goRequiredCoinRoot = null!;
     [FromTemplate] private readonly UIText _textRequiredCoin = null!;
@@ -71,7 +70,7 @@ public sealed class UIBarSliderConfirmWindow : BarQuestion
     public void OfferToJoin(long drinks)
     {
         _toJoin = drinks;
-        _textToJoin.Text = LocalizationManager.Format(DrinksToJoin, drinks);
+        _textToJoin.Text = LocalizationManager.Format(ZDefine.LOCALIZATION_BAR_DRINKS_TO_JOIN, drinks);
         ShowCost();
     }
 

@@ -37,8 +37,8 @@ public sealed partial class UIPilotTrainItem
     private readonly List<UIPilotTrainLevelItem> _trainingLevelItemList = [];
     private bool _isFilling;
 
-    /// <summary>True while new levels are counted up. The manuals in the list are already used then.</summary>
-    private bool _isLearning;
+    /// <summary>Counts new levels up. The manuals in the list are already used then.</summary>
+    private Tween? _learning;
 
     // The preview is animated here and not by tweens, because a slider changes it all the time and tweens would make garbage.
     private double _previewFrom, _previewTo, _previewBegan, _shownExperience;
@@ -67,7 +67,11 @@ public sealed partial class UIPilotTrainItem
 
     protected override void OnWindowEnable() => UpdateManager.Add(this);
 
-    protected override void OnWindowDisable() => UpdateManager.Remove(this);
+    protected override void OnWindowDisable()
+    {
+        UpdateManager.Remove(this);
+        _learning?.Kill();
+    }
 
     private void MakeLevelRows()
     {
@@ -105,7 +109,7 @@ public sealed partial class UIPilotTrainItem
         double chosen = ChosenExperience;
         foreach (UIPilotTrainLevelItem row in _trainingLevelItemList)
             row.SetItemUseMax(IsAtCap ? 0 : Math.Max(row.Count, _training.MostOf(row.Worth, chosen - row.Worth * row.Count)));
-        _UpgradeButton.Interactable = chosen > 0 && !IsAtCap && !_isLearning;
+        _UpgradeButton.Interactable = chosen > 0 && !IsAtCap && _learning is not { IsActive: true };
     }
 
     private void checkLevelBooksToUpgrade()
@@ -143,15 +147,13 @@ public sealed partial class UIPilotTrainItem
             QVAnalytics.LogWingmanLevelUp(pilot.SerialNumber, QVAnalytics.LevelUpSourceType.TrainingCenter);
         _previewTo = _shownExperience; // stops the preview
         int shown = before;
-        _isLearning = true;
+        bool isSeen = false;
         _UpgradeButton.Interactable = false;
         AudioManager.PlaySound("counting");
         // Animates the same steps again from the pilot's old level, now for the saved values.
         float seconds = Math.Min(LevelUpSeconds + NextLevelSeconds * Math.Max(pilot.Lv - before - 1, 0), LongestSeconds);
-        await Tween.Count(0, experience, seconds, value =>
+        _learning = Tween.Count(0, experience, seconds, value =>
         {
-            if (Entity != pilot)
-                return; // the window shows another pilot by now
             ShowLevel(value, isPaid: true);
             if (_training.After((long)value).Level is var level && level > shown)
             {
@@ -161,28 +163,28 @@ public sealed partial class UIPilotTrainItem
                 _PilotLevel.Rect.LocalScale = new(SwollenLevel);
                 _PilotLevel.Rect.ScaleTo(1, SwellSeconds).Ease(Ease.OutQuad).Unscaled();
             }
-        }, this).Unscaled().Task;
-        if (!this.Exists())
-            return;
-        _isLearning = false;
-        bool isShown = Entity == pilot;
-        if (pilot.Lv > before && isShown)
+        }, this).Unscaled().OnComplete(() => isSeen = true);
+        await _learning.Task;
+        if (isSeen)
+            Congratulate(pilot, before);
+        new ZentorEventTrainingPilotTrainedLevelArgs().SendEvent();
+    }
+
+    private void Congratulate(WingmanEntity pilot, int before)
+    {
+        if (pilot.Lv > before)
         {
             _uiEffectPlayer.Play();
             _joy.Play();
         }
 
-        if (isShown)
-            Refresh();
-        else
-            LimitRows();
-        if (isShown && pilot.Lv == _MaxPilotLevel && pilot.Lv < PILOT_LEVEL_MAX)
+        Refresh();
+        if (pilot.Lv == _MaxPilotLevel && pilot.Lv < PILOT_LEVEL_MAX)
             ZUtility.ShowMessageWindow(new UIMessageWindow.MessageCmd
             {
                 ButtonMode = UIMessageWindow.ButtonMode.Confirm,
                 Title = LocalizationManager.Get(ZDefine.LOCALIZATION_PILOT_LEVEL_MAX_TITLE),
                 Msg = LocalizationManager.Get(ZDefine.LOCALIZATION_PILOT_LEVEL_MAX_MESSING),
             });
-        new ZentorEventTrainingPilotTrainedLevelArgs().SendEvent();
     }
 }

@@ -125,6 +125,7 @@ public sealed partial class UIPilotTrainItem : UIGenericWindow, IUpdateHandler
 
     private void ShowPilot(ZPilotData pilot)
     {
+        _learning?.Kill(); // it counts on from the level that was shown before
         _selectedPilot = pilot;
         (int star, int exp) = (Entity?.Star ?? 0, Entity?.SExp ?? 0);
         _MaxPilotLevel = ZentorDocument.Instance!.GameConfigs.GetPilotLevelMax(star);

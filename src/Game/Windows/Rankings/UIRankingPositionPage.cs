@@ -11,9 +11,9 @@ namespace Zentor.Game.Windows;
 public sealed class UIRankingPositionPage : Component
 {
     /// <summary>Unlocked with the second season, because there are no winners before.</summary>
-    private const long _SYSTEM_UNLOCK_ID_HALL_OF_FAME = 41002500;
+    private const long _SYSTEM_UNLOCK_ID_HALL_OF_FAME = ZDefine.SYSTEM_UNLOCK_ID_HALL_OF_FAME;
 
-    private const long OnTheCoast = 810710001, InTheWorld = 810009715;
+    private const long InTheWorld = 810009715;
 
     [FromTemplate] private readonly UIRankingWindow _uiRankingWindow = null!;
     [FromTemplate] private readonly UISystemLocker _uiSystemLocker = null!;
@@ -33,9 +33,9 @@ public sealed class UIRankingPositionPage : Component
         NetLeaderboardGetAck info = _uiRankingWindow.LeaderBoardInfo;
         _textSeason.Text = _uiRankingWindow.Season.Name;
         ZUtility.SetCachedSprite(_imageSeason, _uiRankingWindow.Season.ImageAddr, false).Forget();
-        _textCountDown.Begin(_uiRankingWindow.SecondsLeft, LocalizationManager.Get(ZDefine.LOCALIZATION_COUNT_DOWN_END));
+        _textCountDown.Begin(_uiRankingWindow.SecondsLeft, _uiRankingWindow.Season.CountDown);
 
-        string words = LocalizationManager.Get(_uiRankingWindow.IsLocalType ? OnTheCoast : InTheWorld);
+        string words = LocalizationManager.Get(_uiRankingWindow.IsLocalType ? ZDefine.LOCALIZATION_PLACE_ON_COAST : InTheWorld);
         UILeaderBoardRankingTesselGridAdapter.ShowOwn(info.self_LB_Info, words, _uiPlayerRankingItem, _goNoPlayerRanking);
         _goNoAllRanking.SetActive(info.current is not [_, ..]);
         _uiRankingAdapter.Show(info.current, words);

@@ -14,12 +14,12 @@ public sealed class Activities(AllDataSheet design, GameClock clock)
                 yield return (id, row, (int)Math.Min(left, int.MaxValue));
     }
 
-    /// <summary>The open event with this shop; null for none.</summary>
-    public (long Id, int SecondsLeft)? OfShop(long shop)
+    /// <summary>The open event with this shop, and the day on which it opened; null for none.</summary>
+    public (int SecondsLeft, long Since)? OfShop(long shop)
     {
-        foreach ((long id, Activity row, int left) in Open())
+        foreach ((_, Activity row, int left) in Open())
             if (row.ActivityType?.ShopEnable?.ID.Contains(shop) == true)
-                return (id, left);
+                return (left, DaysInARow(row).First);
         return null;
     }
 
@@ -44,10 +44,9 @@ public sealed class Activities(AllDataSheet design, GameClock clock)
         long left = (term?.Ends ?? row.EndDateTime?.ToUnixSeconds()) is { } end ? end - now : ZDefine.UNLIMIT_REMAIN_TIME;
         if (row.DaySetting.Count > 0)
         {
-            // 1 is Monday; Sunday may be 0 or 7.
-            if (!row.DaySetting.Any(open => open % WeekDays == (int)clock.WeekDay))
+            if (!IsOpenOn(row, clock.Day))
                 return 0;
-            left = Math.Min(left, clock.Tomorrow - now);
+            left = Math.Min(left, design.BeginOf(DaysInARow(row).Next) - now);
         }
 
         if (row.DayTimeSetting.Count == 0)
@@ -56,6 +55,24 @@ public sealed class Activities(AllDataSheet design, GameClock clock)
         long slot = row.DayTimeSetting.Select(time => Seconds(time.ST) <= second ? Seconds(time.ET) - second : 0).Append(0).Max();
         return Math.Min(left, slot);
     }
+
+    /// <summary>
+    /// The days around today on which an event stays open: the first one, and the one after the last. An event of all days begins anew each day.
+    /// </summary>
+    private (long First, long Next) DaysInARow(Activity row)
+    {
+        (long first, long next) = (clock.Day, clock.Day + 1);
+        if (Enumerable.Range(0, WeekDays).All(day => IsOpenOn(row, first + day)))
+            return (first, next);
+        while (IsOpenOn(row, first - 1))
+            first--;
+        while (IsOpenOn(row, next))
+            next++;
+        return (first, next);
+    }
+
+    /// <summary>1 is Monday; Sunday may be 0 or 7.</summary>
+    private bool IsOpenOn(Activity row, long day) => row.DaySetting.Any(open => open % WeekDays == (int)design.WeekDayOf(day));
 
     private static long Seconds(Time? time) => time is null ? 0 : (time.H * 60 + time.M) * 60 + time.S;
 }

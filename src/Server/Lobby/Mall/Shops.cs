@@ -26,8 +26,9 @@ public sealed class Shops(AllDataSheet design, Activities activities, Conditions
     public SShop Show(Player player, long shop)
     {
         ShopSetting row = design.ShopSetting[shop];
-        long refresh = row.NumberLimit?.CatCase == ActivityNumberLimit.CatOneofCase.Day ? clock.Tomorrow - clock.Now : ZDefine.UNLIMIT_TIME_STAMP;
-        return new SShop(shop, [.. ItemsOf(row).Select(item => new SShopItem(item, Left(player, row, item), Limit(row, item)))], refresh, SecondsLeft(player, shop));
+        long left = SecondsLeft(player, shop);
+        long refresh = !IsRestocked(row) ? ZDefine.UNLIMIT_TIME_STAMP : row.ActivityType ? left : clock.Tomorrow - clock.Now;
+        return new SShop(shop, [.. ItemsOf(row).Select(item => new SShopItem(item, Left(player, shop, item), Limit(row, item)))], refresh, left);
     }
 
     public RESULT Buy(Player player, long shop, long item, int count, out RewardItem[] rewards)
@@ -44,7 +45,7 @@ public sealed class Shops(AllDataSheet design, Activities activities, Conditions
             return RESULT.ERROR_SHOP_COST_TYPE_WRONG; // only sold for real money, which this server doesn't take
         if (count < 1 || count > Math.Max(1, row.PageType.CatCase == PageType.CatOneofCase.Pass ? 1 : 99))
             return RESULT.ERROR_SHOP_ITEM_COUNT_WRONG;
-        if (Limit(row, item) != Unlimited && count > Left(player, row, item))
+        if (Limit(row, item) != Unlimited && count > Left(player, shop, item))
             return RESULT.ERROR_SHOP_TIMES_NOT_ENOUGH;
         Dictionary<long, int>? cost = trades.CostOf(offer.GiveID, count);
         if (!trades.CanPay(player, cost))
@@ -52,7 +53,7 @@ public sealed class Shops(AllDataSheet design, Activities activities, Conditions
 
         trades.Pay(player, cost!);
         rewards = [.. Enumerable.Range(0, count).SelectMany(_ => trades.Give(player, offer.GiveID)).GroupBy(reward => reward.cid).Select(same => new RewardItem(same.Key, same.Sum(reward => reward.num)))];
-        player.Records[Record.Bought, item] = BoughtNow(player, row, item) + count;
+        player.Records[Record.Bought, item] = BoughtNow(player, shop, item) + count;
         player.Records[Record.BoughtSince, item] = clock.Day;
         if (PassOf(row) is { } pass)
             player.Records[Record.PassOwned, pass.ElitePass] = 1;
@@ -84,11 +85,20 @@ public sealed class Shops(AllDataSheet design, Activities activities, Conditions
         : row.NumberLimit?.CatCase == ActivityNumberLimit.CatOneofCase.Unlimited || design.ShopItem.GetValueOrDefault(item)?.Time is not > 0 ? Unlimited
         : (int)design.ShopItem[item].Time;
 
-    private int Left(Player player, ShopSetting row, long item) =>
-        PassOf(row) is { } pass ? 1 - (int)player.Records[Record.PassOwned, pass.ElitePass]
-        : Limit(row, item) is var limit and not Unlimited ? (int)Math.Max(0, limit - BoughtNow(player, row, item))
+    private int Left(Player player, long shop, long item) =>
+        PassOf(design.ShopSetting[shop]) is { } pass ? 1 - (int)player.Records[Record.PassOwned, pass.ElitePass]
+        : Limit(design.ShopSetting[shop], item) is var limit and not Unlimited ? (int)Math.Max(0, limit - BoughtNow(player, shop, item))
         : Unlimited;
 
-    private long BoughtNow(Player player, ShopSetting row, long item) =>
-        row.NumberLimit?.CatCase == ActivityNumberLimit.CatOneofCase.Day && player.Records[Record.BoughtSince, item] != clock.Day ? 0 : player.Records[Record.Bought, item];
+    /// <summary>Number of them that the player has bought of the present stock.</summary>
+    private long BoughtNow(Player player, long shop, long item)
+    {
+        long day = player.Records[Record.BoughtSince, item];
+        return IsRestocked(design.ShopSetting[shop]) && (day < StockedOn(shop) || day > clock.Day) ? 0 : player.Records[Record.Bought, item];
+    }
+
+    /// <summary>True for stock that is new each day, in an event's shop each time that it opens.</summary>
+    private static bool IsRestocked(ShopSetting row) => row.NumberLimit?.CatCase == ActivityNumberLimit.CatOneofCase.Day;
+
+    private long StockedOn(long shop) => design.ShopSetting[shop].ActivityType && activities.OfShop(shop) is { } open ? open.Since : clock.Day;
 }

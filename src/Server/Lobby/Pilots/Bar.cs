@@ -16,11 +16,23 @@ public sealed class Bar(AllDataSheet design, Items items, GameClock clock)
     {
         if (player.Account.BarWingmanRefreshDate <= clock.Now || player.Account.BarWingmanList.Length == 0)
             Refresh(player);
-        return JsonSerializer.Deserialize<long[]>(player.Account.BarWingmanList)!;
+        return Present(player);
     }
+
+    /// <summary>
+    /// Whether the player may treat a pilot who isn't known yet. Those who were there before the present guests may still sit at the player's
+    /// table.
+    /// </summary>
+    public bool IsHere(Player player, long pilot) => player.Records[Record.LastGuest, pilot] != 0 || Present(player).Contains(pilot);
 
     public void Refresh(Player player)
     {
+        long[] last = Present(player);
+        foreach ((long pilot, _) in player.Records.Of(Record.LastGuest).ToArray())
+            player.Records[Record.LastGuest, pilot] = 0;
+        foreach (long pilot in last)
+            player.Records[Record.LastGuest, pilot] = 1;
+
         // Draw guests by weight, each once. As long as there are pilots who haven't joined, the first guest is one of them.
         HashSet<long> joined = [.. player.All<WingmanEntity>(player.Account.WingmanBackpack).Where(pilot => pilot.Star > 0).Select(pilot => pilot.Template)];
         List<(long Id, long Weight)> waiting = [.. design.Wingmen.Where(pilot => pilot.Value.BarScore > 0).Select(pilot => (pilot.Key, pilot.Value.BarScore))];
@@ -65,4 +77,7 @@ public sealed class Bar(AllDataSheet design, Items items, GameClock clock)
             pilot.Star++;
         return true;
     }
+
+    private static long[] Present(Player player) =>
+        player.Account.BarWingmanList is { Length: > 0 } list ? JsonSerializer.Deserialize<long[]>(list)! : [];
 }

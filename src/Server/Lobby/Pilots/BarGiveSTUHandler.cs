@@ -11,14 +11,12 @@ public sealed class BarGiveSTUHandler(AllDataSheet design, Bar bar, Items items,
     /// <summary>Refuses a gift to a pilot who has everything. Below 0, so that the client shows no error.</summary>
     private const RESULT NoWish = (RESULT)(-(int)RESULT.ERROR_MAX_LEVEL);
 
-    public void Prepare(Player player) => bar.Guests(player);
-
     public RESULT Handle(Player player, NetBarGiveSTU request, ref NetBarGiveSTUAck ack)
     {
         WingmanEntity? known = request.wingmanTarget.Category == WingmanEntity.Category ? player.Find<WingmanEntity>(request.wingmanTarget.ID)
             : player.All<WingmanEntity>(player.Account.WingmanBackpack).FirstOrDefault(pilot => pilot.Template == request.wingmanTarget.ID);
         long template = known?.Template ?? request.wingmanTarget.ID;
-        if (design.Wingmen.GetValueOrDefault(template) is not { } row || (known is null && !bar.Guests(player).Contains(template)))
+        if (design.Wingmen.GetValueOrDefault(template) is not { } row || (known is null && !bar.IsHere(player, template)))
             return RESULT.ERROR_INVALID_ENTITY;
 
         if (known?.Star >= row.StarInfo.Count - 1)

@@ -11,7 +11,7 @@ namespace Zentor.Game.Windows;
 /// </summary>
 internal static class MoveByFolder
 {
-    private const int Title = 810710047, Folder = 810710042, CopyPath = 810710043, Close = 810001002;
+    private const int Title = 810710047, Folder = 810710042, CopyPath = 810710043;
 
     public static bool IsByFolder => Configuration.ResolveConfiguration<ServerConfiguration>()?.Hosts.RunHere == true;
 
@@ -27,7 +27,7 @@ internal static class MoveByFolder
             Title = LocalizationManager.Get(Title),
             Msg = LocalizationManager.Format(Folder, Device.DataFolder),
             ConfirmBtnText = LocalizationManager.Get(CopyPath),
-            CancelBtnText = LocalizationManager.Get(Close),
+            CancelBtnText = LocalizationManager.Get(ZDefine.LOCALIZATION_CLOSE),
             DoneText = LocalizationManager.Get(UIOptionAccountWindow.Copied),
             ActionConfirm = static () => Clipboard.Copy(Device.DataFolder),
         });

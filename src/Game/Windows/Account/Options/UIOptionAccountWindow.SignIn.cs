@@ -5,7 +5,6 @@ using Zentor.Game.Client;
 using Zentor.Game.Platform;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
-using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
@@ -68,7 +67,8 @@ public sealed partial class UIOptionAccountWindow
         if (!await Ask(SignOut, SignOutQuestion))
             return;
         await Wait.RealSeconds(Rest, Destroyed);
-        if (SignedInWith == AuthType.None && !await Ask(SignOut, GuestSignOutQuestion, danger: true))
+        bool isLinked = SignedInWith != AuthType.None && ZClient.Account?.SocialID.Length > 0;
+        if (!isLinked && !await Ask(SignOut, GuestSignOutQuestion, danger: true))
             return;
         if (SignedInWith != AuthType.None)
             await QvSocialAuth.LogoutWaitable().Task; // otherwise the next login would use the same account again
@@ -98,8 +98,7 @@ public sealed partial class UIOptionAccountWindow
         if (SignedInWith is AuthType.None || SignedInWith == before)
             return;
         Log.Info("UIOptionAccountWindow.CoPerformSocialAuth(): Invoking social bind (force overwrite).");
-        if (!(await ZClient.Instance!.BindSocialId(ZClient.BindSocialMode.ForceBind)).Succeed())
-            await QvSocialAuth.LogoutWaitable().Task; // otherwise the player would pass for linked, and sign out without the second question
+        await QvSocialAuth.Bind(ZClient.BindSocialMode.ForceBind);
     });
 
     /// <summary>Runs one action at a time. A tap during another one is ignored.</summary>

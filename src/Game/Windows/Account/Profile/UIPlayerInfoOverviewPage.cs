@@ -18,11 +18,8 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
         GoldMedals = ZDefine.ITEM_GOLD_MEDALS,
         SilverMedals = ZDefine.ITEM_SILVER_MEDALS,
         CopperMedals = ZDefine.ITEM_COPPER_MEDALS,
-        SeasonPlace = 810710001,
         NoSeasonPlace = 810710002;
     private const float FillSeconds = 0.3f;
-
-    private static readonly Colour _COLOR_NAME_GOLD = new(1, 0.91764706f, 0.21568628f);
 
     [FromTemplate] private readonly UIText _playerName = null!;
     [FromTemplate] private readonly UIText _playerID = null!;
@@ -146,6 +143,7 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
 
     private static void Fill(UIImage bar, long value, long goal)
     {
+        Tween.KillAll(bar);
         bar.FillAmount = 0;
         Tween.To(() => bar.FillAmount, filled => bar.FillAmount = filled, goal < 1 ? 1 : Math.Clamp((float)value / goal, 0, 1), FillSeconds, bar).Unscaled();
     }
@@ -175,7 +173,7 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
             ZUtility.SetCachedSprite(_nextRankImage, ZContentManager.Assets.GetCommission(view.Commission + 1).ImageAddr, false).Forget();
         }
 
-        _currentReputation.Text = isTop ? LocalizationManager.Get(TopRank) : Share(view.Reputation, row.NextLVReputation);
+        _currentReputation.Text = isTop ? LocalizationManager.Get(TopRank) : row.NextLVReputation > 0 ? Share(view.Reputation, row.NextLVReputation) : "";
         _currentReputation.Colour = isTop || view.Reputation >= row.NextLVReputation ? _reached : _missing;
         Fill(_reputationImage, view.Reputation, row.NextLVReputation);
         _requiredMedalsName.Text = LocalizationManager.Get(wanted.GetValueOrDefault(MedalRank.Copper) > 0 ? CopperMedals : wanted.GetValueOrDefault(MedalRank.Silver) > 0 ? SilverMedals : GoldMedals);
@@ -200,7 +198,7 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
             if (IsDestroyed)
                 return;
             SetRanKAndReputation(own.rank, own.score);
-            SetPlace(LocalizationManager.Format(SeasonPlace, own.rank));
+            SetPlace(LocalizationManager.Format(ZDefine.LOCALIZATION_PLACE_ON_COAST, own.rank));
         }
 
         _seasonRanking.Text = _Rank > 0 ? _place : LocalizationManager.Get(NoSeasonPlace);
@@ -211,7 +209,7 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
     {
         bool hasPass = IsOwn ? await ZUtility.ZPlayerElitePassInfo.Instance.IsElitePassUser() : _ObtainPass;
         if (!IsDestroyed)
-            _playerName.Colour = hasPass ? _COLOR_NAME_GOLD : Colour.White;
+            _playerName.Colour = hasPass ? GoldName._COLOR_NAME_GOLD : Colour.White;
     }
 
     private async Task ButtonApplyOnClick()

@@ -10,7 +10,6 @@ namespace Zentor.Game.Windows;
 public sealed class UIPilotInfo : UIInfo
 {
     private const string Nothing = "-";
-    private const long Power = 810070057, Speed = 810070058;
 
     [FromTemplate(Optional = true)] private readonly UIPilotUnit? _uiPilotUnit = null;
     [FromTemplate(Optional = true)] private readonly UIText? _textST = null;
@@ -42,7 +41,7 @@ public sealed class UIPilotInfo : UIInfo
         Say(_textCP, Percent(_data?.CriticalProb, "N2"));
         Say(_textCM, Percent(_data?.CriticalMultiplier + 1, "N0"));
         ZUtility.GetWingmanTeamMightAndSpeed(null, _data, out int might, out int speed);
-        (long Text, int Gain)[] added = [(Power, might), (Speed, speed)];
+        (long Text, int Gain)[] added = [(ZDefine.LOCALIZATION_FLEET_POWER, might), (ZDefine.LOCALIZATION_FLEET_SPEED, speed)];
         Say(_textSkills, string.Join("  ", added.Where(skill => skill.Gain > 0).Select(skill => LocalizationManager.Format(skill.Text, skill.Gain))));
     }
 

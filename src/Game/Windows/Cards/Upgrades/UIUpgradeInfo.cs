@@ -7,7 +7,6 @@ namespace Zentor.Game.Windows;
 /// <inheritdoc cref="UIInfo"/>
 public abstract class UIUpgradeInfo : UIInfo
 {
-    private const long Comma = 810003760;
 
     [FromTemplate(Optional = true)] private readonly UIUpgradeUnit? _unit = null;
 
@@ -33,5 +32,5 @@ public abstract class UIUpgradeInfo : UIInfo
 
     /// <summary>Description of a skill or equipment, with its numbers at this level. Combat power is shown for the whole fleet elsewhere.</summary>
     private static string Describe(ZUpgradeData data, int level) =>
-        $"{data.GetDesc(level)}\n{string.Join(LocalizationManager.Get(Comma), SkillFigures.Describe(data.GetUpgradeDesignID(level), 0).Split('\n')[..^1])}";
+        $"{data.GetDesc(level)}\n{string.Join(LocalizationManager.Get(ZDefine.LOCALIZATION_COMMA), SkillFigures.Describe(data.GetUpgradeDesignID(level), 0).Split('\n')[..^1])}";
 }

@@ -14,7 +14,7 @@ public sealed class UIHangarAircraftUpgradeComponentNotEnoughWindow : UIGenericW
     /// <summary>Row of the sheet Gacha with components.</summary>
     private const long WorkshopParcels = 36000002;
 
-    private const long NotEnough = 810003715, NotEnoughButFlown = 810003750, Comma = 810003760, Fitting = 810003769, OtherSeries = 810003770, CommonName = 810003016;
+    private const long NotEnough = 810003715, NotEnoughButFlown = 810003750, Fitting = 810003769, OtherSeries = 810003770;
 
     /// <summary>Text for the first tier. Those of the other tiers follow.</summary>
     private const long Sources = ZDefine.LOCALIZATION_COMPONTENT_NOT_ENOUGH_CONTENT_T1;
@@ -48,7 +48,7 @@ public sealed class UIHangarAircraftUpgradeComponentNotEnoughWindow : UIGenericW
         _textName.Text = ZContentManager.Assets.GetItem(ItemID).Name;
         _rewardItem.Assign(ItemID, $"{ItemCount}");
         _textFits.Text = DescribeFit(ItemID);
-        string flights = string.Join(LocalizationManager.Get(Comma), ZUtility.GetStagesWithReward(ItemID).Select(ZUtility.GetStageTitle));
+        string flights = string.Join(LocalizationManager.Get(ZDefine.LOCALIZATION_COMMA), ZUtility.GetStagesWithReward(ItemID).Select(ZUtility.GetStageTitle));
         _textFlights.Text = flights.Length == 0 ? LocalizationManager.Get(NotEnough) : LocalizationManager.Format(NotEnoughButFlown, flights);
     }
 
@@ -71,11 +71,11 @@ public sealed class UIHangarAircraftUpgradeComponentNotEnoughWindow : UIGenericW
     {
         if (ZentorDocument.Instance?.Items.GetValueOrDefault(component) is not { } wanted)
             return "";
-        string fits = LocalizationManager.Format(Fitting, ZUtility.GetSeriesTitle(wanted.Series), LocalizationManager.Get(CommonName + (int)wanted.Rarity - (int)Rarity.Common));
+        string fits = LocalizationManager.Format(Fitting, ZUtility.GetSeriesTitle(wanted.Series), LocalizationManager.Get(ZDefine.LOCALIZATION_RARITY_COMMON + (int)wanted.Rarity - (int)Rarity.Common));
         string[] others = [.. ZUtility.GetOwnedItemByType(ItemType.Components).Select(item => ZentorDocument.Instance.Items[item.DesignID])
             .Where(item => item.WeaponCategory == wanted.WeaponCategory && item.Rarity == wanted.Rarity && item.Series != wanted.Series)
             .Select(item => ZUtility.GetSeriesTitle(item.Series)).Distinct()];
-        return others.Length == 0 ? fits : $"{fits}\n{LocalizationManager.Format(OtherSeries, string.Join(LocalizationManager.Get(Comma), others))}";
+        return others.Length == 0 ? fits : $"{fits}\n{LocalizationManager.Format(OtherSeries, string.Join(LocalizationManager.Get(ZDefine.LOCALIZATION_COMMA), others))}";
     }
 
     private void ButtonGoMissionOnClick() => ZUtility.ShowMessageWindow(new UIMessageWindow.MessageCmd

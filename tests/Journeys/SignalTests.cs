@@ -1,0 +1,24 @@
+using System.Diagnostics;
+using Zentor.Play;
+
+namespace Zentor.Journeys.Tests;
+
+public sealed class SignalTests
+{
+    /// <summary>Ctrl+C, a shutdown and the end of the terminal. The servers have just started then, and the window may still be opening.</summary>
+    [Theory, InlineData("INT"), InlineData("TERM"), InlineData("HUP")]
+    public async Task Game_that_is_asked_to_end_closes_its_file(string signal)
+    {
+        using var display = new TestDisplay();
+        string data = Directory.CreateTempSubdirectory("zentor-journey-").FullName, changes = Path.Combine(data, "servers", "players.db-wal");
+        var start = new ProcessStartInfo("dotnet", [typeof(Session).Assembly.Location, "--data", data]) { RedirectStandardError = true };
+        start.Environment["DISPLAY"] = display.Name;
+        using Process game = Process.Start(start)!;
+        Task<string> errors = game.StandardError.ReadToEndAsync();
+        Assert.True(SpinWait.SpinUntil(() => File.Exists(changes) || game.HasExited, TimeSpan.FromMinutes(2)));
+        Process.Start("kill", ["-" + signal, $"{game.Id}"]).Dispose();
+        await game.WaitForExitAsync();
+        Assert.True(game.ExitCode == 0 && !File.Exists(changes), await errors);
+        Directory.Delete(data, recursive: true);
+    }
+}

@@ -1,0 +1,29 @@
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+
+namespace Zentor.Windows.Tests.Activities;
+
+public sealed class EventTests
+{
+    [Fact]
+    public void An_event_that_is_over_is_left_with_the_day_and_another_goes_on()
+    {
+        using var game = new HeadlessGame();
+        game.SignIn();
+        List<ZActivityData> open = game.Run(() => ZUtility.GetActivities(Design.StageSubType.Activity));
+        (long over, Design.Activity row) = ZentorDocument.Instance!.Activity.First(activity => activity.Value.ActivityType?.StageEnable != null && !open.Exists(one => one.DesignID == activity.Key));
+        foreach ((ZActivityData shown, bool stays) in new[] { (open[0], true), (new ZActivityData { DesignID = over, Design = row }, false) })
+        {
+            UIActivityDetailWindow window = game.Run(() => UIActivityWindow.OpenDetails(shown))!;
+            game.Do(() =>
+            {
+                ZClient.Instance!.ForgetAnswers();
+                new ZentorEventArgs(EGameEvent.DAY_CHANGED).SendEvent();
+            });
+            game.Wait(1);
+            Assert.Equal(stays, game.Windows.IsWindowOpened(window.WindowName));
+        }
+
+        Assert.Empty(game.Errors);
+    }
+}

@@ -1,0 +1,39 @@
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+
+namespace Zentor.Windows.Tests.Pilots;
+
+public sealed class PilotWindowTests
+{
+    /// <summary>Players close the window while it still counts, and look at the next pilot or at the same one again.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void New_levels_are_counted_up_once_and_for_their_pilot_alone(bool again)
+    {
+        const long Manual = 50920005;
+        using var evening = new EveningGame();
+        HeadlessGame game = evening.Game;
+        game.Servers.Patron.Give(ZClient.Account!.ID.ID, Manual, 20);
+        game.Run(ZClient.Instance!.GetPlayerInfo);
+        List<ZPilotData> pilots = ZUtility.GetJoinedPilot();
+        UIPilotTrainItem window = game.Open<UIPilotTrainItem>(opened => opened.Assign(pilots[0], false, true));
+        game.Do(() => game.Find($"Manual_{Manual}").GetBelow<UISlider>()!.Value = 20);
+        game.Tap("UpgradeButton");
+        evening.AwaitWindow(nameof(UIMaterialConsumedConfirmWindow));
+        game.Wait(0.5);
+        game.Tap("ButtonConfirm");
+        evening.Await(() => pilots[0].Entity!.Lv > 10);
+        game.Close(window);
+
+        ZPilotData next = pilots[again ? 0 : 1];
+        game.Open<UIPilotTrainItem>(opened => opened.Assign(next, false, true));
+        for (double seconds = 0; seconds < 3; seconds += 0.25)
+        {
+            Assert.Equal($"{next.Entity!.Lv}", game.Find("PilotLevel").Get<UIText>()!.Text);
+            game.Wait(0.25);
+        }
+
+        Assert.Empty(game.Errors);
+    }
+}

@@ -1,0 +1,25 @@
+#!/usr/bin/env bash
+# build.sh FILE: builds the game and says meanwhile what it is doing. FILE's time then tells from when on changes are new.
+set -uo pipefail
+log=$(mktemp) steps=$(mktemp) began=$(mktemp)
+
+# One line that moves; without a terminal a new line for each step.
+show() {
+  local doing told=""
+  while sleep 1; do
+    doing=$(sed -nE 's/^ *(Making .*)/\1/p; s/^ *Zentor\.([A-Za-z.]+) -> .*/Compiling \1/p; s/^ *([A-Za-z.]+) -> .*/Compiling \1/p' "$steps" | tail -n 1)
+    doing=${doing:-Fetching libraries}
+    if [ -t 1 ]; then
+      printf '\r\e[K%d:%02d  %s' $((SECONDS / 60)) $((SECONDS % 60)) "$doing"
+    elif [ "${doing/%[0-9] %/0 %}" != "$told" ]; then # every ten percent
+      told=${doing/%[0-9] %/0 %}
+      echo "$told"
+    fi
+  done
+}
+
+show &
+shown=$!
+trap 'kill $shown 2>/dev/null; wait $shown 2>/dev/null; [ -t 1 ] && printf "\r\e[K"; rm -f "$log" "$steps" "$began"' EXIT
+dotnet build src/Play -c Release -v quiet -flp:"logfile=$steps;verbosity=minimal" >"$log" 2>&1 || { cat "$log" >&2; exit 1; }
+mv "$began" "$1"
