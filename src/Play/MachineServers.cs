@@ -21,7 +21,7 @@ internal sealed class MachineServers : IDisposable
     /// <summary>As many saved games as the notice has room for.</summary>
     private const int MostChoices = 8;
 
-    private const long Yes = 810001034, No = 810001035;
+    private const long Yes = 810001034, No = 810001035, Again = 810011014, UseCopy = 810011015, BeginAnew = 810011016;
 
     private readonly string _folder = Path.Combine(Device.DataFolder, "servers");
     private readonly string _package = Device.PackageFolder;
@@ -199,7 +199,16 @@ internal sealed class MachineServers : IDisposable
     {
         StartException known => known,
         LaterStateException => new StartException(StartException.SavedGameOfLaterVersion, error.Message),
+        DamagedStateException { MayPass: true } unread => ExplainUnread(unread),
         DamagedStateException damaged => new StartException(damaged.HasCopy ? StartException.SavedGameHasCopy : StartException.SavedGameDamaged, damaged.Message, () => Mend(damaged)),
         _ => new StartException(StartException.UnlessDiskIsFull(StartException.SavedGameUnusable), error.Message),
     };
+
+    private static StartException ExplainUnread(DamagedStateException unread)
+    {
+        long text = StartException.UnlessDiskIsFull(StartException.SavedGameUnread);
+        if (text != StartException.SavedGameUnread)
+            return new StartException(text, unread.Message);
+        return new StartException(text, unread.Message, choices: [(LocalizationManager.Get(Again), static () => { }), (LocalizationManager.Get(unread.HasCopy ? UseCopy : BeginAnew), () => Mend(unread))]);
+    }
 }

@@ -77,9 +77,8 @@ public sealed class ScoreTests : IDisposable
         Assert.Equal(250 + 300 + 30, Score.BaseReputation);
         Assert.Equal((1, 0), (Score.KillEnemy, Score.KillBoss));
 
-        boss.Death();
+        boss.Death(); // it may have points left
         _arena.Frames(1);
-        boss.Attributes.HP.Value = Fixed64.Zero;
         Score.AddDamage(boss, new ZDamage(40L, 0)); // the blow that killed it is told after the kill
         Assert.Equal((1, 1), (Score.KillBoss, (double)Score.TotalBossHpPercentage));
         Assert.True(World.Flags.Any(ZWorldFlags.BossDefeated));

@@ -19,6 +19,7 @@ public class SelectionTests
         { new() { HPC = new() { Comp = Design.ComparisonOperator.G, Num = 50 } }, [0, 3, 5, 4] },
         { new() { ByDis = new() { MaxT = 2.9 } }, [0, 3] },
         { new() { ByDis = new() { MaxT = 2, Dtype = Design.DistanceType.Ftn } }, [-8, 5] },
+        { new() { ByDis = new() { MaxT = 2, Dtype = (Design.DistanceType)2 } }, [-8, 5] }, // a way that this version doesn't know
         { new() { ByDis = new() { MaxT = -1 } }, [] },
         { new() { AC = new() { Axis = Design.Axis.Y, Comp = Design.ComparisonOperator.Ge, Number = 3 } }, [3, 5] },
         { new() { SAC = new() { Axis = Design.Axis.X, Comp = Design.ComparisonOperator.Eq, AllowableEerror = 3.9 } }, [0, 3, 5, -8] },

@@ -45,18 +45,32 @@ public sealed class TimelineTests : IDisposable
         Assert.Single(_arena.World.Commands.TimelineStopped);
     }
 
-    [Fact]
-    public void A_second_path_ends_the_first_without_a_word()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void The_last_path_of_a_frame_ends_the_others_without_a_word(int others)
     {
         ZEntity e = _arena.Join(0, 0);
         ZTimelineDirector director = _arena.World.TimelineDirector;
-        director.Play(ZTimelineAsset.FromDesign(Path()), e, false);
+        for (int i = 0; i < others; i++)
+            director.Play(ZTimelineAsset.FromDesign(Path()), e, false);
         director.Play(ZTimelineAsset.FromDesign(Path()), e, true);
         _arena.Frames(2);
+        Assert.Single(director.Timelines);
         Assert.Empty(_arena.World.Commands.TimelineStopped);
         _arena.Frames(3);
         Assert.Single(_arena.World.Commands.TimelineStopped);
         Assert.True(e.Disposed);
+    }
+
+    [Fact]
+    public void A_path_goes_on_without_a_skill_that_is_missing()
+    {
+        ZEntity e = _arena.Join(0, 0), next = _arena.Join(10, 0);
+        foreach (ZEntity each in (ZEntity[])[e, next])
+            _arena.World.TimelineDirector.Play(ZTimelineAsset.FromDesign(Path(new Design.TimelineTrigger { Frame = 1, Skill = 999 })), each, false);
+        _arena.Frames(4);
+        Assert.Equal((3, 3), ((double)e.Transform!.worldPosition.y, (double)next.Transform!.worldPosition.y));
     }
 
     [Theory]

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Zentor.Networking;
 using Zentor.Server.State;
 
@@ -134,6 +135,42 @@ public sealed class DamageTests : IDisposable
         using Device device = new Device(servers.LoginAddress) { Code = servers.Recovery.Open(servers.Recovery.GamesOf("device").Single().Account, "device") }.Enter();
         Assert.Equal((account, 4), (device.AccountID, device.Ask<NetMailCount, NetMailCountAck>(new(device.Header, account)).TotalCount));
         Assert.Equal(damaged, File.ReadAllBytes(Kept.Single()));
+    }
+
+    [Fact]
+    public async Task What_the_disk_fails_to_read_can_be_tried_again_or_left_for_the_copy()
+    {
+        (string code, long account) = await Play();
+        string whole = Players + ".whole", pipe = Players + ".pipe";
+        File.Move(Players, whole);
+        Process.Start("mkfifo", pipe).WaitForExit();
+        File.CreateSymbolicLink(Players, pipe); // reads from a pipe fail, since they name a place in the file
+        foreach (bool isTriedAgain in new[] { true, false })
+        {
+            DamagedStateException error = Assert.Throws<DamagedStateException>(() => new StateFile(_folder));
+            Assert.Equal((true, true), (error.MayPass, error.HasCopy));
+            if (isTriedAgain)
+                continue;
+            error.Mend();
+            Assert.Equal((code, account), await Play(code));
+        }
+
+        Assert.Single(Kept);
+    }
+
+    [Fact]
+    public async Task No_copy_takes_the_last_room_on_the_disk()
+    {
+        await Play();
+        File.Delete(Copy);
+        long size = new FileInfo(Players).Length;
+        foreach (bool isRoomy in new[] { false, true })
+        {
+            using (FileStream file = File.OpenWrite(Players))
+                file.SetLength(isRoomy ? size : new DriveInfo(_folder).AvailableFreeSpace / 3 / Page * Page); // what is empty takes no room
+            new StateFile(_folder).Dispose();
+            Assert.Equal(isRoomy, File.Exists(Copy));
+        }
     }
 
     /// <summary>Damage that SQLite itself doesn't notice.</summary>

@@ -102,7 +102,8 @@ public sealed class ZCalcuateScore : SharedObject<ZCalcuateScore>
         {
             Fixed64 lost = Fixed64.One - e.Attributes!.HP.Value / e.Attributes.HP.Max;
             CurrentBossHPScore = BossHPReputation * lost;
-            CurrentBossHPPercentage = e.IsDead ? Fixed64.Zero : lost; // a boss that was brought down has its full share from the kill
+            if (!e.IsDead) // a boss that was brought down has its full share from the kill, also when points were left
+                CurrentBossHPPercentage = lost;
             TotalBossHitReputation += dmg.Value * BossHPReputation;
         }
 

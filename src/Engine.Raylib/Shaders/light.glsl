@@ -9,7 +9,7 @@ uniform vec3 rimColour;
 uniform vec3 fogColour;
 uniform vec4 fogReach; // far start, far end, height where ground haze ends, height where it is full
 uniform vec2 haze;     // most that distance, most that depth may take away
-uniform float flash;   // of a hit
+uniform vec3 flash;    // of a hit
 
 const int DARK = 4, METAL = 5, GLASS = 6, GLOW = 7, PLAIN = 10, WATER = 11;
 
@@ -45,5 +45,5 @@ void lightOf(vec3 place, vec3 n, vec3 colour, float shine, int role, out vec3 ar
         own = own * clear + fogColour * (1.0 - clear);
     }
 
-    own += vec3(1.0, 0.61, 0.33) * flash * (0.4 + facing); // a hit makes it glow for two frames
+    own += flash * (0.4 + facing); // a hit makes it glow for two frames
 }

@@ -56,8 +56,8 @@ public readonly record struct ViewBlur(Vector2 Centre, float Dist, float Strengt
 /// <summary>One mesh at one place.</summary>
 /// <param name="Palette">Colour for each paint role, with its own shine in the fourth number. The array never changes.</param>
 /// <param name="Rim">Colour of the line round flying things; null for the ground.</param>
-/// <param name="Flash">0 to 1: glows white-hot after a hit.</param>
-public readonly record struct MeshItem(Mesh Mesh, Matrix4x4 Place, Vector4[] Palette, Vector3? Rim, float Opacity, float Flash, bool CastsShadow, MeshLook Look);
+/// <param name="Flash">Light that it gives off after a hit.</param>
+public readonly record struct MeshItem(Mesh Mesh, Matrix4x4 Place, Vector4[] Palette, Vector3? Rim, float Opacity, Vector3 Flash, bool CastsShadow, MeshLook Look);
 
 /// <summary>How ground, water and clouds are drawn; other meshes leave it as it is.</summary>
 /// <param name="SoftEdge">1 lets the surface fade where it turns away.</param>

@@ -41,8 +41,8 @@ public sealed class ModelVisual : Visual
     /// <summary>1 for rotors at full speed.</summary>
     public float Spin { get; set; } = 1;
 
-    /// <summary>0 to 1: white-hot after a hit.</summary>
-    public float Flash { get; set; }
+    /// <summary>Light that it gives off after a hit: red, green and blue from 0 to 1.</summary>
+    public Vector3 Flash { get; set; }
 
     public float Opacity { get; set; } = 1;
 

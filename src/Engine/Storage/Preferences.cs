@@ -139,9 +139,12 @@ public sealed class Preferences
     {
         if (!File.Exists(file))
             return false;
+        FileStream stream = File.OpenRead(file); // whoever may not open it must leave it alone: see the constructor
         try
         {
-            Content? content = JsonSerializer.Deserialize<Content>(File.ReadAllBytes(file), _options);
+            Content? content;
+            using (stream)
+                content = JsonSerializer.Deserialize<Content>(stream, _options);
             if (content?.Format != Format)
                 throw new JsonException("it has another format");
             foreach ((string key, int value) in content.Integers)
@@ -152,7 +155,7 @@ public sealed class Preferences
                 Set(key, value);
             return true;
         }
-        catch (JsonException error)
+        catch (Exception error) when (error is JsonException or IOException) // the disk may fail to read it
         {
             // The file may hold the only copy of the player's sign-in: keep it, so that it can still be repaired by hand.
             string aside = Enumerable.Range(1, int.MaxValue).Select(number => $"{file}.damaged-{number}").First(name => !File.Exists(name));
@@ -180,7 +183,7 @@ public sealed class Preferences
             foreach ((string key, string value) in present.Texts.Where(entry => !known.Contains(entry.Key)))
                 content.Texts[key] = value;
         }
-        catch (JsonException)
+        catch (Exception error) when (error is JsonException or IOException)
         {
             // Damaged since: it is about to be replaced.
         }

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using System.Reflection;
 using System.Xml;
 using System.Xml.Linq;
 using Zentor.Core;
@@ -17,7 +16,16 @@ internal sealed record TimelineTrack(string Target, string Property, List<Timeli
     public (Vector4 From, Vector4 To)[]? Numbers { get; set; }
 }
 
-internal sealed record TimelineClipPlan(string Target, double At, double Length, Type Type, List<(TemplateMember Member, string Text)> Values);
+internal sealed record TimelineClipPlan(string Target, double At, double Length, Type Type, List<(TemplateMember Member, string Text)> Values)
+{
+    public TimelineClip Create()
+    {
+        var clip = (TimelineClip)Activator.CreateInstance(Type)!;
+        foreach ((TemplateMember member, string text) in Values)
+            member.Set(clip, TemplateValues.Parse(text, member.Type));
+        return clip;
+    }
+}
 
 /// <summary>
 /// Changes, sounds and calls over time, written down as text:
@@ -84,7 +92,7 @@ public sealed class Timeline
     {
         string name = element.Name.LocalName, target = element.Attribute("of")?.Value ?? "";
         Type? type = name == "Change" ? null : ComponentTypes.FindClip(name) ?? throw new FormatException($"there is no kind of clip <{name}>");
-        double at = Number(element, "at") ?? 0, length = Number(element, "for") ?? type?.GetCustomAttribute<ClipLengthAttribute>()?.Seconds ?? 0;
+        double at = Number(element, "at") ?? 0, length = Number(element, "for") ?? 0;
         if (at < 0 || length < 0)
             throw new FormatException("times start at 0");
         Duration = Math.Max(Duration, at + length);
@@ -112,7 +120,11 @@ public sealed class Timeline
             values.Add((member, attribute.Value));
         }
 
-        Clips.Add(new TimelineClipPlan(target, at, length, type, values));
+        var plan = new TimelineClipPlan(target, at, length, type, values);
+        if (element.Attribute("for") == null)
+            plan = plan with { Length = plan.Create().DefaultLength };
+        Duration = Math.Max(Duration, at + plan.Length);
+        Clips.Add(plan);
     }
 
     private static double? Number(XElement element, string name) =>

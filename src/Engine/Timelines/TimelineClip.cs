@@ -19,6 +19,9 @@ public abstract class TimelineClip
 
     internal ClipState State { get; set; }
 
+    /// <summary>Seconds of a clip whose timeline doesn't say "for"; 0 for one that happens at once. Its attributes are set before it is asked.</summary>
+    protected internal virtual double DefaultLength => 0;
+
     protected internal virtual void OnStart() { }
 
     /// <summary>Once a frame while the clip runs, and once more with the whole length at its end.</summary>

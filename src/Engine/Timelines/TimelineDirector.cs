@@ -130,9 +130,13 @@ public sealed class TimelineDirector : Component
 
     /// <summary>Puts another object in the place of the one that the timeline names.</summary>
     /// <param name="target">Index into <see cref="Timeline.Targets"/>.</param>
-    public void Bind(int target, SceneObject node)
+    /// <param name="node">Null for the named one again.</param>
+    public void Bind(int target, SceneObject? node)
     {
-        _bound[target] = node;
+        if (node == null)
+            _bound.Remove(target);
+        else
+            _bound[target] = node;
         _built = false;
     }
 
@@ -235,13 +239,11 @@ public sealed class TimelineDirector : Component
 
         foreach (TimelineClipPlan plan in _asset.Clips)
         {
-            var clip = (TimelineClip)Activator.CreateInstance(plan.Type)!;
+            TimelineClip clip = plan.Create();
             clip.At = plan.At;
             clip.Length = plan.Length;
             clip.Director = this;
             clip.Target = Find(plan.Target);
-            foreach ((TemplateMember member, string text) in plan.Values)
-                member.Set(clip, TemplateValues.Parse(text, member.Type));
             _clips.Add(clip);
         }
     }

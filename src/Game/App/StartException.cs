@@ -19,6 +19,7 @@ public sealed class StartException(long textID, string cause, Action? remedy = n
     public const long SavedGameWithoutSignIn = 810011009;
     public const long SavedGameGone = 810011010;
     public const long KnownToServer = 810011012;
+    public const long SavedGameUnread = 810011013;
 
     /// <summary>Bytes that must be free to save a change of settings or account.</summary>
     private const int Room = 64 << 10;

@@ -63,7 +63,7 @@ public sealed partial class ZGameModule
         battle.Leader.WingManID = 0;
         ClearCustomLevels(battle);
         ZWorldConfig config = ZWorldConfig.FromDesign(battle, stageId);
-        Equip(ref config, battle.AS, 1);
+        Equip(ref config, config.LeaderSpecialEquipment, 1);
         return config;
     }
 
@@ -138,19 +138,26 @@ public sealed partial class ZGameModule
             cfg.LeaderSpecialEquipmentSkillCD = (double)skill.SpecialEquipmentCD;
     }
 
-    /// <summary>Replaces the design data's aircraft and pilots by those of the fleet. Places that are empty in the fleet are left out.</summary>
+    /// <summary>
+    /// Replaces the design data's aircraft and pilots by those of the fleet. Places that are empty in the fleet are left out. Those without a
+    /// row in the design data are filled as well, if the fleet has a pilot for them.
+    /// </summary>
     private static void Crew(RepeatedField<Design.AircraftInfo> team, ZFleetData fleet, int first)
     {
         Design.AircraftInfo[] places = [.. team];
         team.Clear();
-        for (int i = 0; i < Math.Min(PlacesOfAKind, places.Length); i++)
+        for (int i = 0; i < PlacesOfAKind; i++)
         {
             if (fleet.AircraftsList.ElementAtOrDefault(first + i) is 0 || ZUtility.GetAircraftData(fleet.AircraftsList[first + i]) is not { } aircraft)
                 continue;
-            places[i].AircraftID = aircraft.DesignID;
-            OverrideAircraftInfo(aircraft, places[i]);
-            ZUtility.GetPilotData(fleet.PilotList[first + i])?.Override(places[i]);
-            team.Add(places[i]);
+            ZPilotData? pilot = ZUtility.GetPilotData(fleet.PilotList[first + i]);
+            if (i >= places.Length && pilot == null)
+                continue;
+            Design.AircraftInfo place = places.ElementAtOrDefault(i) ?? new Design.AircraftInfo();
+            place.AircraftID = aircraft.DesignID;
+            OverrideAircraftInfo(aircraft, place);
+            pilot?.Override(place);
+            team.Add(place);
         }
     }
 

@@ -101,7 +101,7 @@ public abstract class ZHighlight
             return;
         }
 
-        Highlight.Manager.Instance!.CreateNode(key, parent, () => IsSystemUnlocked() ? checker() : Task.FromResult(0));
+        Highlight.Manager.Instance!.CreateNode(key, parent, () => ZClient.Account != null && IsSystemUnlocked() ? checker() : Task.FromResult(0));
         _counted.Add(key);
         if (ZUtility.HighlightInited)
             Notify(key); // a badge may have asked for its count already

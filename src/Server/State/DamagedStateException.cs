@@ -8,11 +8,15 @@ public sealed class DamagedStateException : IOException
     internal DamagedStateException(string path, Exception cause) : base($"{path} is damaged: {cause.Message}", cause)
     {
         FilePath = path;
+        MayPass = StateCheck.IsDiskError(cause);
         HasCopy = StateFile.IsWhole(path + StateFolder.CopyEnding);
         _found = Look();
     }
 
     public string FilePath { get; }
+
+    /// <summary>Whether only the disk has failed to read the file: the player may want to try again.</summary>
+    public bool MayPass { get; }
 
     /// <summary>Whether there is a copy of an earlier day, with players and as good as any file that is played on.</summary>
     public bool HasCopy { get; }

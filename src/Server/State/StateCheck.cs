@@ -82,6 +82,9 @@ internal static class StateCheck
         return error is InvalidDataException or SqliteException { SqliteErrorCode: Error or Corrupt or NoDatabase };
     }
 
+    /// <summary>Whether the disk has failed to read or write. The file may be whole, and another try may succeed.</summary>
+    public static bool IsDiskError(Exception error) => error is SqliteException { SqliteErrorCode: 10 };
+
     /// <summary>
     /// Reads each object once, since SQLite doesn't notice zeros within a long value. Each must be the object that its row names,
     /// and every account must have its own.

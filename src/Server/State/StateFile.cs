@@ -77,7 +77,7 @@ public sealed class StateFile : IDisposable
             Close();
             try
             {
-                if (StateCheck.IsDamage(error))
+                if (StateCheck.IsDamage(error) || StateCheck.IsDiskError(error))
                     throw new DamagedStateException(FilePath, error);
                 if (error is SqliteException)
                     throw new IOException($"{FilePath} can't be used: {error.Message}", error);
@@ -260,7 +260,7 @@ public sealed class StateFile : IDisposable
             using var file = new StateFile(path, path.EndsWith(StateFolder.CopyEnding, StringComparison.Ordinal) ? SqliteOpenMode.ReadOnly : SqliteOpenMode.ReadWrite);
             return question(file);
         }
-        catch (Exception error) when (StateCheck.IsDamage(error))
+        catch (Exception error) when (StateCheck.IsDamage(error) || StateCheck.IsDiskError(error))
         {
             return ifDamaged;
         }
@@ -299,6 +299,8 @@ public sealed class StateFile : IDisposable
         {
             if (!HasPlayers || (DateTime.UtcNow - File.GetLastWriteTimeUtc(copy)).Duration() < age && HoldsPlayers(copy, ifDamaged: false))
                 return;
+            if (new DriveInfo(FilePath).AvailableFreeSpace < new FileInfo(FilePath).Length * 4)
+                throw new IOException("it would take the room that the next changes need");
             check?.Invoke(this);
             CopyTo(copy);
         }

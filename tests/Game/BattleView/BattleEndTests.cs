@@ -54,6 +54,17 @@ public sealed class BattleEndTests
     }
 
     [Fact]
+    public void Who_continues_and_lets_go_finds_the_way_back()
+    {
+        using var battle = new BattleScene(BattleScene.First, freeContinue: true);
+        battle.Lose();
+        battle.Game.Wait(3);
+        battle.Game.Tap("ContinueBtn");
+        battle.Game.Wait(1);
+        Assert.True(battle.Scene.IsPause && battle.Sees("TurnBack"));
+    }
+
+    [Fact]
     public void Who_has_too_few_stones_can_only_give_up()
     {
         using var battle = new BattleScene(BattleScene.First); // without a signed-in player there are no stones
@@ -128,6 +139,28 @@ public sealed class BattleEndTests
         Assert.Equal(1, flash.Seen);
 
         void Fire() => battle.Game.Do(() => ((IEntityBehaviour)visual).OnEvent(battle.Scene, ZEntityEventKind.WillJoin));
+    }
+
+    [Fact]
+    public void What_cant_be_shown_costs_only_itself()
+    {
+        using var battle = new BattleScene(BattleScene.Training);
+        var visual = (ZEntityBehaviour)battle.Scene.MainEntity!.Behaviour!;
+        var flash = new Flash { Kind = ZEntityEventKind.Debut };
+        visual.EventHandlers.AddRange([new Broken { Kind = ZEntityEventKind.Debut }, flash]);
+        battle.Game.Do(() => visual.OnEvent(battle.Scene, ZEntityEventKind.Debut));
+        Assert.Equal(1, flash.Seen);
+
+        battle.World.Commands.BuffDirtyEvents.Add(null!);
+        battle.World.Flags = battle.World.Flags.Set(ZWorldFlags.BossDefeated);
+        battle.Game.Wait(1);
+        Assert.True(battle.Display.IsResultShown, "the battle never ends");
+        Assert.Equal(2, battle.Game.Errors.Count);
+    }
+
+    private sealed class Broken : ZEntityBehaviourEventHandler
+    {
+        public override void OnEvent(ZWorldBehaviour world) => throw new InvalidOperationException("broken");
     }
 
     private sealed class Flash : ZEntityBehaviourEventHandler

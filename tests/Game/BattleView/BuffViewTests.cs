@@ -117,6 +117,34 @@ public sealed class BuffViewTests : IDisposable
         Assert.True(visual.Buffs[0].Object.ActiveSelf);
     }
 
+    /// <summary>The next aircraft may lack the place that the last one had.</summary>
+    [Fact]
+    public void A_buffs_effect_lets_go_of_the_last_aircraft()
+    {
+        BuffBehaviour buff = new Template("buff", """
+            <BuffBehaviour space="world">
+              <Node name="Light"/>
+              <With.BuffTimelinePlayable director="#"><bindings ID="1" TrackIndex="0"/></With.BuffTimelinePlayable>
+              <With.TimelineDirector/>
+            </BuffBehaviour>
+            """).Instantiate<BuffBehaviour>(_visual.Object);
+        buff.Object.GetBelow<TimelineDirector>()!.Asset = new Timeline("glow", """<Timeline><Change of="Light" set="x" from="0" to="5" for="1"/></Timeline>""");
+        SceneObject place = SceneObject.Create("Place");
+        _visual.Links = [new ZEntityBehaviourLink { ID = 1, LinkTo = place }];
+        Show();
+        Assert.NotEqual(0, place.Transform.LocalPosition.X);
+        place.Transform.LocalPosition = default;
+        _visual.Links = [];
+        Show();
+        Assert.Equal((0, 5), (place.Transform.LocalPosition.X, buff.Object.Find("Light")!.Transform.LocalPosition.X));
+
+        void Show()
+        {
+            _battle.Game.Do(() => buff.Assign(_visual));
+            _battle.Game.Wait(1.5);
+        }
+    }
+
     private ZBuff New(int instance)
     {
         ZBuff buff = ZBuff.FromDesign(ZentorDocument.Instance!.Buffs[Power], default);

@@ -1,4 +1,5 @@
 using Zentor.Game.BattleView;
+using Zentor.Game.Ui;
 
 namespace Zentor.Game.Tests.BattleView;
 
@@ -60,6 +61,39 @@ public sealed class ClockTests
                 clock.Evaluate(ZWorldTimeManager.Targets.TIMER);
                 clock.Evaluate(ZWorldTimeManager.Targets.ANIMATIONS);
             }
+        }
+    }
+
+    [Fact]
+    public void A_sound_pauses_with_the_clock_unless_it_was_over()
+    {
+        using var game = new HeadlessGame();
+        SceneObject stage = SceneObject.Create("Stage");
+        ZWorldTimeManager clock = stage.Add<ZWorldTimeManager>();
+        TimelineDirector director = SceneObject.Create("Film").Add<TimelineDirector>();
+        SoundClip sound = AudioManager.GetAudioClip("unlock")!;
+        director.Asset = new Timeline("film", """<Timeline><PlayableSoundEffectAsset clip="sound/unlock" tracePause="true"/></Timeline>""");
+        Assert.Equal(sound.Seconds, director.Duration, 3);
+
+        clock.Evaluate(ZWorldTimeManager.Targets.TIMER);
+        clock.Play(director, ZWorldTimeManager.UpdateMode.Default);
+        Pass(0);
+        Pass(0.02);
+        AudioSource source = director.Object.GetBelow<AudioSource>()!;
+        clock.Pause();
+        Assert.False(source.IsPlaying);
+        clock.Resume();
+        Assert.True(source.IsPlaying);
+
+        Mixer.Main.Mix(new float[(int)(100_000 * (sound.Seconds + 1))]); // to its end
+        clock.Pause();
+        clock.Resume();
+        Assert.False(source.IsPlaying, "it begins anew");
+
+        void Pass(double seconds)
+        {
+            game.Step(seconds);
+            clock.Evaluate(ZWorldTimeManager.Targets.TIMER | ZWorldTimeManager.Targets.ANIMATIONS);
         }
     }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zentor.Battle;
 using Zentor.Game.BattleView;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
@@ -7,6 +8,8 @@ namespace Zentor.Game.Tests.BattleView;
 
 public sealed class DisplayTests
 {
+    private const long EndlessRun = 20100001, Midge = 70000001;
+
     private static readonly Vector2 _sea = new(450, 400);
 
     [Fact]
@@ -174,6 +177,70 @@ public sealed class DisplayTests
         battle.Game.Do(battle.Display.OnBossDefeat); // every hit on the wreck tells it again
         Assert.Equal(("battle", "boss", "battle"), (before, during, AudioManager.CurrentBGM));
         Assert.Empty(battle.Game.Errors);
+    }
+
+    /// <summary>From the fourth boss on the endless run has two at once.</summary>
+    [Fact]
+    public void Bar_and_music_stay_until_the_last_boss_has_fallen()
+    {
+        using var battle = new BattleScene(EndlessRun, freeContinue: true);
+        ZBattleHPLink bar = battle.Display.Object.AllBelow<ZBattleHPLink>(includeInactive: true).Single(link => link.m_Type == ZBattleHPLinkType.Boss);
+        Design.Unit unit = ZentorDocument.Instance!.Units[Midge].Clone();
+        (unit.UnitType, unit.HP) = (Design.UnitType.Boss, 1_000_000); // only the test brings it down
+        string before = AudioManager.CurrentBGM;
+
+        ZEntity first = Announce(), second = Announce();
+        battle.Game.Wait(1);
+        Fall(second);
+        Assert.Equal((first, "boss"), (bar.m_Target, AudioManager.CurrentBGM));
+
+        battle.Lose();
+        battle.Game.Wait(3);
+        battle.Game.Tap("ContinueBtn");
+        Input.Post(new InputEvent(InputKind.PointerDown, 0, _sea));
+        battle.Game.Wait(1);
+        Assert.Equal((first, "boss"), (bar.m_Target, AudioManager.CurrentBGM));
+
+        ZEntity third = Announce();
+        Fall(first); // while the next one is still arriving
+        Assert.Equal("boss", AudioManager.CurrentBGM);
+        battle.Game.Wait(1);
+        ZEntity fourth = Announce();
+        battle.Game.Wait(1);
+        Assert.Equal((fourth, "boss"), (bar.m_Target, AudioManager.CurrentBGM));
+        Fall(third, fourth);
+        Assert.Equal(before, AudioManager.CurrentBGM);
+        Assert.Empty(battle.Game.Errors);
+
+        ZEntity Announce()
+        {
+            ZEntity boss = battle.Game.Start(() => battle.World.NewEntity(unit, new ZUnitLevel(ZLevel.One, default), ZTransformData.Top(new FVector2(0, 12)), Fixed.Half, null, 0));
+            battle.Game.Wait(0.1);
+            return boss;
+        }
+
+        void Fall(params ReadOnlySpan<ZEntity> fallen)
+        {
+            foreach (ZEntity boss in fallen)
+            {
+                boss.Death();
+                battle.World.OnEntityGotDamage(boss, new ZDamage(1L, 0), boss);
+            }
+
+            battle.Game.Wait(0.1);
+        }
+    }
+
+    /// <summary>The camera comes closer in a rush. No more than the tip of the tail may leave the picture.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_flies_at_the_lower_edge_stays_in_the_picture(bool rush)
+    {
+        using var battle = new BattleScene(BattleScene.First);
+        battle.Scene.CameraBehaviour.Evaluate(rush, 0.5f);
+        float tail = (float)battle.World.MoveEdges.Min.y - ((ZEntityBehaviour)battle.Scene.MainEntity!.Behaviour!).Reach.Y;
+        Assert.InRange(battle.Scene.MainCamera.ToScreen(new Vector3(0, 0, tail)).Y, -0.01f * Screen.Height, Screen.Height / 2);
     }
 
     /// <summary>The counters fade while a ship is below them, but not while one passes beside them.</summary>

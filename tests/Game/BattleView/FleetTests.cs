@@ -15,6 +15,7 @@ public sealed class FleetTests : IDisposable
     {
         _game.LogIn();
         Design.BattleConfig battle = ZentorDocument.Instance!.BattleConfigs;
+        battle.Supports.RemoveAt(1); // a place without a row is filled as well
         Design.BattleConfig before = battle.Clone();
         List<ZAircraftData> aircraft = ZUtility.GetOwnedAircraft();
         ZPilotData pilot = ZUtility.GetOwnedPilot()[0];
@@ -23,7 +24,7 @@ public sealed class FleetTests : IDisposable
         for (int place = 0; place < 4; place++)
             (fleet.AircraftsList[place], fleet.PilotList[place]) = (0, 0);
         (fleet.AircraftsList[1], fleet.PilotList[1]) = (aircraft[1].Entity!.SerialNumber, pilot.Entity!.SerialNumber);
-        fleet.AircraftsList[3] = aircraft[2].Entity!.SerialNumber;
+        (fleet.AircraftsList[3], fleet.PilotList[3]) = (aircraft[2].Entity!.SerialNumber, ZUtility.GetOwnedPilot()[1].Entity!.SerialNumber);
         Assert.True(_game.Run(() => ZUtility.ServerNormalFleetChange(fleet, EFleetType.EFleetType_FleetMain, 0)));
         GameData.SetData(ZDefine.KEY_GAME_STAGE_ID, BattleScene.First);
 
@@ -39,8 +40,11 @@ public sealed class FleetTests : IDisposable
     [Fact]
     public void A_new_player_trains_alone()
     {
-        ZTeamInfo team = ZGameModule.GetTrainingConfig(ZentorDocument.Instance!.BattleConfigs.TrainingStage).Team;
-        Assert.Empty(team.Wingmans.Concat(team.Supports));
+        Design.BattleConfig battle = ZentorDocument.Instance!.BattleConfigs;
+        battle.AS = ZentorDocument.Instance.Skills.Keys.First(); // the skill without equipment, whose id needn't be an item's
+        ZWorldConfig config = ZGameModule.GetTrainingConfig(battle.TrainingStage);
+        Assert.Empty(config.Team.Wingmans.Concat(config.Team.Supports));
+        Assert.Contains(config.LeaderSpecialEquipment, ZentorDocument.Instance.SpecialEquipments.Keys);
     }
 
     /// <summary>Equipment of level 0 belongs to a skill that the player hasn't learnt.</summary>

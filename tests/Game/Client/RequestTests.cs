@@ -1,5 +1,6 @@
 using System.Reflection;
 using System.Text.Json;
+using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Platform;
 using Zentor.Game.Rules;
@@ -113,6 +114,8 @@ public sealed class RequestTests : IDisposable
         _game.LogIn();
         Assert.Equal(found.social_accid, ZClient.Account!.ID.ID);
         Assert.DoesNotContain("proof", string.Join("\n", _game.Lines));
+        VisitAnotherServer();
+        Assert.NotEqual(found.social_accid, ZClient.Account!.ID.ID); // it never got the proof
 
         Assert.True(_game.World.Run(_game.Start(() => QvSocialAuth.LogoutWaitable().Task)));
         Assert.Equal(AuthType.None, QvSocialAuth.GetLastAuthenticatedType());
@@ -129,6 +132,21 @@ public sealed class RequestTests : IDisposable
         _game.Answer();
         _game.WaitFor(() => !QvSocialAuth.Authenticated); // so that signing out asks a second time
         Assert.Empty(ZClient.Account!.SocialID);
+    }
+
+    private void VisitAnotherServer()
+    {
+        ServerHostsConfiguration hosts = Configuration.ResolveConfiguration<ServerConfiguration>()!.Hosts;
+        hosts.Visited = _game.Login.Address;
+        try
+        {
+            _game.Do(_game.Client.Restart);
+            _game.LogIn();
+        }
+        finally
+        {
+            hosts.Visited = "";
+        }
     }
 
     private void OfferSignIn(string token)

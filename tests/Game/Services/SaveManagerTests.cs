@@ -6,6 +6,9 @@ namespace Zentor.Game.Tests;
 
 public sealed class SaveManagerTests : IDisposable
 {
+    /// <summary>Can be opened, but fails to be read as a file on a broken disk does.</summary>
+    private const string Unreadable = "/proc/self/mem";
+
     private readonly string _folder = Directory.CreateTempSubdirectory("zentor-test-").FullName;
     private readonly World _world = new();
 
@@ -128,6 +131,7 @@ public sealed class SaveManagerTests : IDisposable
     [Theory]
     [InlineData("")]
     [InlineData(null)] // a save broke off between its two steps
+    [InlineData(Unreadable)]
     public void The_save_before_takes_the_place_of_a_lost_one(string? content)
     {
         SaveManager.SetString("sign-in", "code");
@@ -135,7 +139,9 @@ public sealed class SaveManagerTests : IDisposable
         SaveManager.SetInt("volume", 5);
         SaveManager.Flush();
         File.Delete(PreferencesFile);
-        if (content != null)
+        if (content == Unreadable)
+            File.CreateSymbolicLink(PreferencesFile, Unreadable);
+        else if (content != null)
             File.WriteAllText(PreferencesFile, content);
         SaveManager.Store = new Preferences(PreferencesFile);
         Assert.Equal("code", SaveManager.GetString("sign-in"));

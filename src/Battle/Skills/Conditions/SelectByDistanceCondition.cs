@@ -30,7 +30,7 @@ public sealed class SelectByDistanceCondition : SelectCondition
         FVector2 from = skill.Transform.localPosition;
         for (int i = 0; i < list.Count; i++)
             sorted.Add(new Data((from - list[i].Transform!.localPosition).magnitude, i, list[i]));
-        sorted.Sort(DistanceType == Design.DistanceType.Ftn ? _farFirst : _nearFirst);
+        sorted.Sort(DistanceType == Design.DistanceType.Ntf ? _nearFirst : _farFirst);
 
         long keep = Math.Clamp(MaxTarget.RawValue >> 16, 0, list.Count);
         list.Clear();

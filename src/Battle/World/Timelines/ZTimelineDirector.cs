@@ -24,13 +24,9 @@ public sealed class ZTimelineDirector(ZBehaviourCommands commands) : SharedObjec
     {
         if (!bindTo.Phases.TrySet(ZEntityPhases.TimelinePlaying))
         {
-            foreach (ZTimeline running in Timelines)
-            {
-                if (running.Bindings != bindTo)
-                    continue;
-                running.Attributes = running.Attributes.Set(ZTimeline.Attribute.Expired | ZTimeline.Attribute.Discard);
-                break;
-            }
+            foreach (ZTimeline running in Timelines) // more than one when paths follow each other within a frame
+                if (running.Bindings == bindTo)
+                    running.Attributes = running.Attributes.Set(ZTimeline.Attribute.Expired | ZTimeline.Attribute.Discard);
         }
 
         ZTimeline timeline = Reused<ZTimeline>.Rent();

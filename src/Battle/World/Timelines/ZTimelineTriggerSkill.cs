@@ -1,3 +1,5 @@
+using Zentor.Core;
+
 namespace Zentor.Battle;
 
 public sealed class ZTimelineTriggerSkill : ZTimelineTrigger
@@ -6,6 +8,15 @@ public sealed class ZTimelineTriggerSkill : ZTimelineTrigger
 
     public static ZTimelineTriggerSkill Create(int skillId) => new() { SkillID = skillId };
 
-    public override void OnTrigger(ZTimeline timeline) =>
-        timeline.Bindings.World?.TriggerEntitySkill(timeline.Bindings, SkillID);
+    public override void OnTrigger(ZTimeline timeline)
+    {
+        try
+        {
+            timeline.Bindings.World?.TriggerEntitySkill(timeline.Bindings, SkillID);
+        }
+        catch (Exception error)
+        {
+            Log.Error(error, $"The path of '{timeline.Bindings.Asset}' goes on without skill #{SkillID}");
+        }
+    }
 }

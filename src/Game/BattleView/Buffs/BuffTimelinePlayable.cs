@@ -32,8 +32,8 @@ public sealed class BuffTimelinePlayable : BuffPlayable
         if (!buff.Entity.Exists())
             return;
         foreach (BuffTimelinePlayableBinding binding in Bindings)
-            if (buff.ResolveBinding(binding.ID) is { } target && binding.TrackIndex < Director.Asset?.Targets.Count)
-                Director.Bind(binding.TrackIndex, target);
+            if (binding.TrackIndex < Director.Asset?.Targets.Count)
+                Director.Bind(binding.TrackIndex, buff.ResolveBinding(binding.ID)); // null takes the last aircraft's out
         buff.Entity.WorldBehaviour.GameTimer.PlaySegment(Director, Wrap, new SegmentF(Segment.X, Segment.Y, Segment.Z));
     }
 

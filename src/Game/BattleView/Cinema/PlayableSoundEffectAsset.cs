@@ -3,16 +3,23 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>Plays a sound that ends with its clip. It may repeat, and may pause together with the battle.</summary>
+/// <summary>
+/// Plays a sound that ends with its clip, which is as long as the sound if its timeline doesn't say "for". It may repeat, and may pause
+/// together with the battle.
+/// </summary>
 public sealed class PlayableSoundEffectAsset : TimelineClip, IZSubSystemListener
 {
     private AudioSource? _source;
+    private IZSubSystemController? _clock;
+    private bool _isPaused;
 
     public SoundClip? Clip { get; set; }
 
     public bool Loop { get; set; }
 
     public bool TracePause { get; set; }
+
+    protected override double DefaultLength => Clip?.Seconds ?? 1;
 
     protected override void OnStart()
     {
@@ -21,18 +28,30 @@ public sealed class PlayableSoundEffectAsset : TimelineClip, IZSubSystemListener
         _source = _source.OrNone() ?? AudioManager.CreateAudioSource(Director.Object);
         (_source.Clip, _source.Loops) = (Clip, Loop);
         _source.Play();
+        _isPaused = false;
         if (TracePause)
-            ZSubSystem.Register(this);
+            (_clock = ZSubSystem.Current)?.Register(this);
     }
 
     protected override void OnStop()
     {
         _source.OrNone()?.Stop();
-        if (TracePause)
-            ZSubSystem.UnRegister(this);
+        _clock?.UnRegister(this); // kept, because a clip can also end outside the clock's calls: when its object is hidden
+        _clock = null;
     }
 
-    void IZSubSystemListener.OnSubSystemPause() => _source.OrNone()?.Pause();
+    void IZSubSystemListener.OnSubSystemPause()
+    {
+        if (_source.OrNone() is not { IsPlaying: true } source)
+            return;
+        source.Pause();
+        _isPaused = true;
+    }
 
-    void IZSubSystemListener.OnSubSystemResume() => _source.OrNone()?.Play();
+    void IZSubSystemListener.OnSubSystemResume()
+    {
+        if (_isPaused) // a sound that was over before the pause would begin anew
+            _source.OrNone()?.Play();
+        _isPaused = false;
+    }
 }

@@ -121,8 +121,13 @@ public sealed class QTECinema : Component
     private void End(QTECinemaContext ctx, List<SceneObject> made)
     {
         foreach (SceneObject thing in made)
-            if (thing.Exists())
-                thing.Destroy();
+        {
+            if (!thing.Exists())
+                continue;
+            thing.SetActive(false); // it is destroyed at the frame's end, but mustn't cover the battle any more
+            thing.Destroy();
+        }
+
         if (ctx.PrevCamera.Exists())
             ctx.PrevCamera.Enabled = true;
         if (!Object.Exists())

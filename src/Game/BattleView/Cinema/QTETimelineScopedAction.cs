@@ -1,4 +1,5 @@
 using Zentor.Engine;
+using Zentor.Game.Tutorial;
 
 namespace Zentor.Game.BattleView;
 
@@ -14,14 +15,20 @@ public abstract class QTEScopedAction : QTEAction
 }
 
 /// <summary>One tap while its timeline runs: within a <see cref="PlayableQTESucessScopeAsset"/> it is a hit, anywhere else a miss.</summary>
-public sealed class QTETimelineScopedAction : QTEScopedAction, IUpdated
+public sealed class QTETimelineScopedAction : QTEScopedAction, IPointerDown, IUpdated
 {
     [FromTemplate] private readonly TimelineDirector Director = null!;
+
+    /// <summary>Takes the tap, anywhere on the screen.</summary>
+    [FromTemplate] private readonly UIGraphic Graphic = null!;
     [FromTemplate(Optional = true)] private readonly Timeline? Success = null;
     [FromTemplate(Optional = true)] private readonly Timeline? Failed = null;
 
     private bool? _answer;
     private bool _runs;
+
+    /// <summary>True while taps and keys count. Its timeline sets it, so that nobody answers before there is something to see.</summary>
+    public bool blocksRaycasts { get => Graphic.Touch; set => Graphic.Touch = value; }
 
     public override async Task Run(bool? answer, CancellationToken token)
     {
@@ -41,39 +48,34 @@ public sealed class QTETimelineScopedAction : QTEScopedAction, IUpdated
     }
 
     /// <summary>Takes the tap and plays the ending for hit or miss.</summary>
-    [BoundInTemplate]
     public override void OnComplete()
     {
         if (Completed)
             return;
         base.OnComplete();
-        if (Director.IsPaused)
-            Activated = true; // paused by the guide that explains the tap: it always counts
         Director.Play(Activated ? Success : Failed);
     }
 
-    /// <summary>Stops the time, for a guide that explains the tap.</summary>
+    /// <summary>Stops the time, for a guide that explains the tap. The next one always counts.</summary>
     public void Pause()
     {
         ZGlobalBehaviour.KillTimeScaleTween();
         Director.Pause();
+        IsScoped = true;
     }
 
-    private static bool IsTouched()
+    /// <summary>A click counts when the button goes down, as the keys do.</summary>
+    public void OnPointerDown(PointerEvent pointer)
     {
-        for (int i = 0; i < Input.Events.Count; i++)
-            if (Input.Events[i].Kind == InputKind.PointerDown)
-                return true;
-        return false;
+        if (_answer == null && blocksRaycasts) // it may also come from the seal or a text
+            OnComplete();
     }
 
     public void Update()
     {
         if (Completed)
             return;
-        // Space and the right button answer too, because the left one is held while steering. A click counts when the button goes down, as
-        // the keys do.
-        if (_answer == true ? IsScoped : _answer == null && (Input.WentDown(Key.Space) || Input.WentDown(Key.RightButton) || IsTouched()))
+        if (_answer == true ? IsScoped : _answer == null && IsKeyPressed())
             OnComplete();
         else if (_runs && !Director.IsPlaying && !Director.IsPaused)
         {
@@ -81,4 +83,7 @@ public sealed class QTETimelineScopedAction : QTEScopedAction, IUpdated
             Director.Play(Failed);
         }
     }
+
+    /// <summary>Space and the right button answer too, because the left one is held while steering. A guide's mask keeps them away like taps.</summary>
+    private bool IsKeyPressed() => blocksRaycasts && !ClickableMask.IsShown && (Input.WentDown(Key.Space) || Input.WentDown(Key.RightButton));
 }

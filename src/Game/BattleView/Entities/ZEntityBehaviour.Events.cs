@@ -21,11 +21,22 @@ public sealed partial class ZEntityBehaviour
             OnEvent(scene, kind);
     }
 
+    /// <summary>Plays the event's effects. One that fails is left out.</summary>
     public void OnEvent(ZWorldBehaviour world, ZEntityEventKind kind)
     {
         foreach (ZEntityBehaviourEventHandler handler in EventHandlers)
-            if (handler.Kind == kind)
+        {
+            if (handler.Kind != kind)
+                continue;
+            try
+            {
                 handler.OnEvent(world);
+            }
+            catch (Exception error)
+            {
+                Log.Error(error, $"{handler}, {kind}");
+            }
+        }
     }
 
     /// <summary>Seconds until the last effect of this event is over.</summary>

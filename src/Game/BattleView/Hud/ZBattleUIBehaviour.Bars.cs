@@ -23,6 +23,9 @@ public sealed partial class ZBattleUIBehaviour
     /// <summary>The entity in the player's bar.</summary>
     public ZEntity? Target => LinkOf(ZBattleHPLinkType.Player)?.m_Target;
 
+    /// <summary>The boss in the boss's bar; null before the first one.</summary>
+    public ZEntity? Boss => LinkOf(ZBattleHPLinkType.Boss)?.m_Target;
+
     public void AssignHP(ZEntity entity, ZBattleHPLinkType type)
     {
         ZBattleHPLink link = _hpLinkCache[(int)type]!;

@@ -20,7 +20,7 @@ public sealed partial class ZBattleUIBehaviour
         m_timelineController.Play(m_warningKey).Forget(m_warningKey);
         if (m_bossBGMClip == null)
             return;
-        if (m_restoreBGMKey.Length == 0) // else the last boss's music plays still
+        if (m_restoreBGMKey.Length == 0) // another boss's music may still play
             m_restoreBGMKey = AudioManager.CurrentBGM;
         AudioManager.FadeOutMusic(null, false);
     }
@@ -41,13 +41,16 @@ public sealed partial class ZBattleUIBehaviour
     }
 
     /// <summary>
-    /// Hides the bar and brings the old music back. It is called for every further hit on the dead boss, and only the first call counts.
+    /// Hides the bar and brings the old music back, unless the next boss is already coming. It is called for every further hit on the dead
+    /// boss, and only the first call counts.
     /// </summary>
     public void OnBossDefeat()
     {
         if (!_hasBoss)
             return;
         ShowBossUIEffect(false);
+        if (m_WorldBehaviour.IsBossComing)
+            return;
         if (m_restoreBGMKey.Length > 0)
             AudioManager.PlayMusic(m_restoreBGMKey);
         m_restoreBGMKey = "";

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
@@ -11,7 +12,10 @@ public sealed class ZGotDamageEffectBehaviour : Component, IUpdated
     [FromTemplate]
     public ModelVisual Target { get; set; } = null!;
 
-    /// <summary>Brightness of the glow: 1 is white.</summary>
+    /// <summary>Colour of the glow. Its alpha counts like the strength.</summary>
+    public Colour TweenColor { get; set; } = Colour.Parse("#FF9C54");
+
+    /// <summary>Brightness of the glow.</summary>
     public float Strength { get; set; } = 0.75f;
 
     /// <summary>Starts the glow. One that isn't over isn't started again, or a model under steady fire would be white all the time.</summary>
@@ -27,12 +31,12 @@ public sealed class ZGotDamageEffectBehaviour : Component, IUpdated
             return;
         _left -= Time.Delta;
         float share = MathF.Max(_left, 0) / _span;
-        Target.Flash = Strength * share * share;
+        Target.Flash = TweenColor.Vector.AsVector3() * (TweenColor.A * Strength * share * share);
     }
 
     protected override void OnDisabled()
     {
         _left = 0;
-        Target.Flash = 0;
+        Target.Flash = default;
     }
 }

@@ -20,7 +20,6 @@ public sealed class ZMenuBehaviour : Component, IZWorldActionProvider
     [FromTemplate] private readonly SceneObject m_StartMenu = null!;
 
     private bool m_isShown;
-    private bool _isFresh;
     private Tween? _pending;
     private Tween? _fade;
 
@@ -41,13 +40,6 @@ public sealed class ZMenuBehaviour : Component, IZWorldActionProvider
         m_isShown = false;
     }
 
-    /// <summary>Shows the start menu, not the pause menu, for a team that has just arrived.</summary>
-    public void ShowStart()
-    {
-        _isFresh = true;
-        Show(false);
-    }
-
     public void Show(bool immediately)
     {
         if (m_isShown)
@@ -65,7 +57,7 @@ public sealed class ZMenuBehaviour : Component, IZWorldActionProvider
 
     public void StartAction(CancellationToken token)
     {
-        bool start = _isFresh || m_WorldBehaviour.State == ZWorldBehaviourState.ReadyToStart;
+        bool start = m_WorldBehaviour.State == ZWorldBehaviourState.ReadyToStart;
         m_StartMenu.SetActive(start);
         m_PauseMenu.SetActive(!start);
         m_WorldBehaviour.Freeze(true);
@@ -76,7 +68,6 @@ public sealed class ZMenuBehaviour : Component, IZWorldActionProvider
     [BoundInTemplate]
     public void Hide()
     {
-        _isFresh = false;
         _pending?.Kill();
         if (!m_isShown)
             return;
@@ -88,7 +79,6 @@ public sealed class ZMenuBehaviour : Component, IZWorldActionProvider
     /// <summary>Starts the delay of the pause menu again, because the player has done something.</summary>
     public void Touch()
     {
-        _isFresh = false;
         if (m_isShown)
         {
             Hide();

@@ -4,10 +4,24 @@ namespace Zentor.Game.BattleView;
 
 public static class BehaviourCommandsExtensions
 {
-    /// <summary>Shows the events that the battle has noted in its last frames, kind by kind, and empties the lists.</summary>
+    /// <summary>
+    /// Shows the events that the battle has noted in its last frames, kind by kind, and empties the lists. They are emptied also after a
+    /// failure, which would come again in each picture.
+    /// </summary>
     public static void Flush(this ZBehaviourCommands commands, ZWorld world)
     {
-        var scene = (ZWorldBehaviour)world.Behaviour!;
+        try
+        {
+            Show(commands, (ZWorldBehaviour)world.Behaviour!);
+        }
+        finally
+        {
+            commands.Clear();
+        }
+    }
+
+    private static void Show(ZBehaviourCommands commands, ZWorldBehaviour scene)
+    {
         foreach (ZGotDamageArg hit in commands.GotDamages)
             scene.OnEntityGotDamage(hit);
         foreach (ZEntity entity in commands.BuffDirtyEvents)
@@ -21,7 +35,6 @@ public static class BehaviourCommandsExtensions
         foreach (IEntityBehaviour visual in commands.Disposed)
             if (visual.IsAlive)
                 scene.OnEntityDisposed(visual);
-        commands.Clear();
     }
 
     /// <summary>Stops timelines before it starts others: an entity's path may have ended and the next begun.</summary>

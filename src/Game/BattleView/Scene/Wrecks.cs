@@ -14,6 +14,7 @@ public sealed class Wrecks : Visual, IUpdated
     private const float Behind = -16;
 
     private static readonly Colour _wave = Colour.Parse("#FFD98A");
+    private static readonly Vector3 _heat = new(0.5f, 0.3f, 0.16f);
 
     private record struct Wreck(ZEntityBehaviourFall.Way Way, Model Model, Vector4[] Palette, Vector3 At, Quaternion Facing, Vector3 Scale, Vector3 Spin, float Age = 0, float Smoke = 0, float Fire = 0);
 
@@ -70,7 +71,7 @@ public sealed class Wrecks : Visual, IUpdated
             IReadOnlyList<ModelPiece> pieces = wreck.Model.Pieces;
             for (int p = 0; p < pieces.Count; p++)
                 if (pieces[p].Moves != "gear")
-                    view.Meshes.Add(new MeshItem(pieces[p].Mesh, Matrix4x4.CreateTranslation(pieces[p].Pivot) * place, wreck.Palette, null, 1, 0.5f * MathF.Max(0, 1 - age * 4), true, wreck.Model.Look));
+                    view.Meshes.Add(new MeshItem(pieces[p].Mesh, Matrix4x4.CreateTranslation(pieces[p].Pivot) * place, wreck.Palette, null, 1, _heat * MathF.Max(0, 1 - age * 4), true, wreck.Model.Look));
         }
     }
 

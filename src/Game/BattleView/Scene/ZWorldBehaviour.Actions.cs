@@ -41,6 +41,7 @@ public sealed partial class ZWorldBehaviour
     /// <summary>Lets the player steer on after an interruption, or opens the pause menu if the mouse button isn't held any more.</summary>
     internal void GiveBackControls()
     {
+        MoveBehaviour?.TakeHeld(); // whoever answers with a click may already hold the button for the way on
         if (!Flight.Steers && MoveBehaviour is { HaveControl: false, EnablePause: true })
             PauseImmediate();
         else

@@ -32,7 +32,7 @@ public sealed partial class ZWorldBehaviour
     public void Continue()
     {
         Unfreeze();
-        MenuBehaviour?.ShowStart();
+        MenuBehaviour?.Show(false);
         ZWorld world = World!;
         if (MoveBehaviour != null && !world.Stage!.PVP)
             MoveBehaviour.EnablePause = true;

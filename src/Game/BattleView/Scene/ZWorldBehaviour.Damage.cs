@@ -10,6 +10,11 @@ public sealed partial class ZWorldBehaviour
 {
     private const float FlashSeconds = 0.25f;
 
+    private static readonly Predicate<ZEntity> _isFightingBoss = entity => entity.Tags.Any(ZTags.BOSS) && !entity.IsDeadOrWillDispose;
+
+    /// <summary>True from a boss's warning until it fights.</summary>
+    public bool IsBossComing => WillJoinEntities.Exists(_isFightingBoss);
+
     /// <summary>The number that is copied for each hit.</summary>
     [FromTemplate(Optional = true)]
     public ZGotDamageBehaviour? GotDamagePrefab { get; set; }
@@ -60,18 +65,7 @@ public sealed partial class ZWorldBehaviour
         }
         else if (entity.Tags.Any(ZTags.BOSS))
         {
-            BattleUIBehaviour.UpdateHP(ZBattleHPLinkType.Boss);
-            if (!entity.IsDeadOrWillDispose)
-                return;
-            if (World!.Entities.Find(other => other.Tags.Any(ZTags.BOSS) && !other.IsDeadOrWillDispose) is { } next)
-            {
-                BattleUIBehaviour.AssignHP(next, ZBattleHPLinkType.Boss); // another one goes on fighting
-                return;
-            }
-
-            BattleUIBehaviour.OnBossDefeat();
-            if (World!.Stage!.MileageMode == ZMileageMode.Unlimited)
-                BattleUIBehaviour.ShowAreaCleared();
+            TellOfBoss(entity, BattleUIBehaviour);
         }
         else if (entity.Tags.Any(ZTags.LEAD | ZTags.WINGMAN))
         {
@@ -80,6 +74,27 @@ public sealed partial class ZWorldBehaviour
             else if (entity.Behaviour is ZEntityBehaviour visual)
                 BattleUIBehaviour.UpdateHP(visual.HPLinkCase);
         }
+    }
+
+    /// <summary>
+    /// The bar belongs to the boss who came last. When that one falls while another still fights, as in the endless run, the other gets it.
+    /// </summary>
+    private void TellOfBoss(ZEntity boss, ZBattleUIBehaviour display)
+    {
+        if (display.Boss == boss)
+            display.UpdateHP(ZBattleHPLinkType.Boss);
+        if (!boss.IsDeadOrWillDispose)
+            return;
+        if (World!.Entities.Find(_isFightingBoss) is { } other)
+        {
+            if (display.Boss == boss)
+                display.AssignHP(other, ZBattleHPLinkType.Boss);
+            return;
+        }
+
+        display.OnBossDefeat();
+        if (World.Stage!.MileageMode == ZMileageMode.Unlimited && !IsBossComing)
+            display.ShowAreaCleared();
     }
 
     /// <summary>Shows sparks and the damage as a number above them.</summary>

@@ -3,10 +3,11 @@ using Zentor.Engine;
 namespace Zentor.Game.Ui;
 
 /// <summary>A timeline's clip that drives the <see cref="ITimelineControl"/> of its target: <c>&lt;MethodCallerPlayableAsset of="Sign" at="1" for="2"/&gt;</c>.</summary>
-[ClipLength(1)]
 public sealed class MethodCallerPlayableAsset : TimelineClip
 {
     private ITimelineControl? _target;
+
+    protected override double DefaultLength => 1;
 
     protected override void OnStart()
     {

@@ -15,6 +15,9 @@ public sealed class UIChapterMap : Component
     /// <summary>Images that get the difficulty's colour.</summary>
     [FromTemplate(Optional = true)] private readonly UIImage[] _difficultyEffectImages = [];
 
+    /// <summary>Particles that begin in the difficulty's colour.</summary>
+    [FromTemplate(Optional = true)] private readonly Particles[] _difficultyEffectParticles = [];
+
     /// <summary>Seconds that a move takes.</summary>
     [FromTemplate] private readonly float _interpolation = 0.4f;
 
@@ -76,6 +79,8 @@ public sealed class UIChapterMap : Component
         Colour colour = GameTools.GetConfiguration<GameConfiguration>()!.difficultyColor[difficulty - 1];
         foreach (UIImage image in _difficultyEffectImages)
             image.Colour = colour.SetAlpha(image.Colour.A);
+        foreach (Particles particles in _difficultyEffectParticles)
+            particles.ColourFrom = colour.SetAlpha(particles.ColourFrom.A);
     }
 
     /// <summary>Replaces the object "Guard" in the landscape by "Guest".</summary>
