@@ -95,6 +95,19 @@ public sealed class ArenaWindowTests : IDisposable
         Assert.Equal((3, one, two), (lines.Length, lines.Count(line => line.Object.Find("one")!.ActiveSelf), lines.Count(line => line.Object.Find("two")!.ActiveSelf)));
     }
 
+    [Theory]
+    [InlineData(9, 0, 0)]
+    [InlineData(8, 0, 8)]
+    [InlineData(7, 3, 5)]
+    public void Group_promises_no_rank_above_the_highest_either(int rank, int two, int one)
+    {
+        ZClient.Account!.PVPRank = rank;
+        IEnumerable<SPVPInfo> group = Enumerable.Range(1, 20).Select(place => new SPVPInfo(place == 12 ? ZClient.Account.ID.ID : -place, "Moss", 9000 - place, place, 50500001, 3, false));
+        Open(RESULT.SUCCEED, group: [.. group]);
+        List<ZPVPRankingGridItemData> lines = _game.Find("GroupPage").GetBelow<UIPVPRankingTesselGridAdapter>()!.Data;
+        Assert.Equal((20, two, one), (lines.Count, lines.Count(line => line.IsPromotionLevel2), lines.Count(line => line.IsPromotionLevel1)));
+    }
+
     [Fact]
     public void Half_a_pair_is_told_before_the_race()
     {
@@ -160,9 +173,9 @@ public sealed class ArenaWindowTests : IDisposable
     private static NetPVPInfoAck Answer(RESULT state, int today) =>
         new() { responseResult = new NetResult { ResponseCode = (RESULT)(-(int)state) }, PVP_id = 1, PVP_Day = 3, LeftTime_Today = today, LeftTime = 90_000, LeftTime_TeaTime = 200 };
 
-    private UIPVPWindow Open(RESULT state, int left = 90_000, SPVPInfo[]? masters = null)
+    private UIPVPWindow Open(RESULT state, int left = 90_000, SPVPInfo[]? masters = null, SPVPInfo[]? group = null)
     {
-        UIPVPWindow window = _game.Open<UIPVPWindow>(opened => opened.Assign(Answer(state, 5000) with { LeftTime = left, GrandMaster = masters! }));
+        UIPVPWindow window = _game.Open<UIPVPWindow>(opened => opened.Assign(Answer(state, 5000) with { LeftTime = left, GrandMaster = masters!, Current = group! }));
         _game.Run(() => window.MoveToPage(UIPVPWindow.UIPageType.GroupRanking));
         _game.Run(() => Wait.While(() => _game.IsBlocked));
         return window;

@@ -113,7 +113,7 @@ public sealed class UIPVPWindow : UIGenericWindow
     {
         NetPVPInfoAck info = PlayerPVPInfo;
         PlayerPVPInfo = info with { YesterdayStarRewards = [], HasDailyReward = false, HasExpiredReward = false };
-        await Wait.While(() => ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT), Disabled); // the lobby's own start claims the same rewards
+        await Wait.While(() => ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT), Destroyed); // the lobby's own start claims the same rewards
         if (ZLobbyModule.Instance is not { } lobby)
             return;
         await lobby.ShowAsOne(async () =>
