@@ -89,6 +89,17 @@ public sealed class ArenaTests
     }
 
     [Fact]
+    public void No_race_is_like_the_last_and_nobody_meets_the_flight_of_a_moment_ago()
+    {
+        using Play play = New();
+        NetPVPStageResult flown = Result(play, place: 4);
+        Fly(play, place: 4);
+        string[][] races = [.. Enumerable.Range(0, 5).Select(_ => Enter(play).OpponentList.Select(rival => rival.GameData).Order(StringComparer.Ordinal).ToArray())];
+        Assert.DoesNotContain(flown.GameData, races.SelectMany(race => race));
+        Assert.True(races.Select(race => string.Concat(race)).Distinct().Count() > 1);
+    }
+
+    [Fact]
     public void Rival_is_the_same_pilot_wherever_one_meets_him()
     {
         using Play play = New();

@@ -2,6 +2,7 @@ using System.Numerics;
 using System.Runtime.CompilerServices;
 using Zentor.Game.App;
 using Zentor.Game.Ui;
+using Zentor.Game.Windows;
 using Zentor.Networking;
 
 namespace Zentor.Tests;
@@ -33,7 +34,7 @@ public sealed class HeadlessGame : IDisposable, IAssetBundleSimulateLoader
 
     private readonly World _world = new(bare: true) { Patience = 120_000 }; // long, since these servers always answer
     private readonly string _folder = Directory.CreateTempSubdirectory("zentor-test-").FullName;
-    private readonly SceneObject _lobby;
+    private SceneObject _lobby;
     private Server.LocalServers? _servers;
     private readonly Dictionary<string, object> _own = [];
     private readonly Lazy<FolderAssets> _content = new(() => new FolderAssets(ContentFolder.Find()));
@@ -53,16 +54,29 @@ public sealed class HeadlessGame : IDisposable, IAssetBundleSimulateLoader
     }
 
     /// <summary>A guest on real servers: windows ask for the account as soon as they open.</summary>
-    public void SignIn()
+    public void SignIn(TimeProvider? clock = null)
     {
         Run(ZentorDocument.ReloadAsync);
         CoreObjectManager.Instance.loadBinary(ResourceBundle.Load<TextAsset>("default/AllDataSheet")!.Bytes);
-        _servers = Server.LocalServers.Start(new Server.ServerSettings { Folder = Path.Combine(_folder, "servers"), Design = ZentorDocument.Instance!, ProvesSocialID = (_, _) => true });
+        _servers = Server.LocalServers.Start(new Server.ServerSettings { Folder = Path.Combine(_folder, "servers"), Design = ZentorDocument.Instance!, ProvesSocialID = (_, _) => true, Clock = clock ?? TimeProvider.System });
         Configuration.ResolveConfiguration<ServerConfiguration>()!.Hosts.LoginUrl = _servers.LoginAddress;
         Game.Client.ZClient client = SceneObject.Create("MASTER").Add<Game.Client.ZClient>();
         Step(3);
         Run(client.Reconnect);
         Run(client.GetPlayerInfo);
+    }
+
+    /// <summary>Puts the real lobby with its pages and bars in the place of the bare one, or of the last one. The player must have signed in.</summary>
+    public void EnterLobby()
+    {
+        Do(() => GameTools.Destroy(_lobby));
+        Step();
+        _lobby = Start(() => Assets.Find<Template>("mod/Lobby")!.Instantiate());
+        int page = ZLobbyModule.Instance!.GetInitPageIndex();
+        ZLobbyModule.ClearShortCutSettings();
+        Do(ZLobbyModule.Instance.UIZoomIn); // brings the bars in
+        Step(3);
+        Run(() => UIPageButtonBar.Instance!.GoPage(page, preload: true, showFadeEffect: false));
     }
 
     public IReadOnlyCollection<string> Errors => _world.Errors;

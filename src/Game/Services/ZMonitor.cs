@@ -50,6 +50,9 @@ public static class ZMonitor
         }
     }
 
+    /// <summary>The keys of all locks that somebody holds.</summary>
+    public static IReadOnlyCollection<object> Held => Locks.Keys;
+
     /// <summary>Holds no lock.</summary>
     public static readonly Lockable Null;
 

@@ -57,6 +57,38 @@ public sealed class NewsTests : IDisposable
         static string Mark(IReadOnlyList<CoreID> missions) => ZHighlight.Key(PassMissionNewHighlight.INNER_NODE_KEY, MissionEntity.Resolve(missions[0].ID)!.Template);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(-1)] // summer time
+    [InlineData(9)]  // a journey
+    public void What_was_seen_of_a_season_stays_seen_when_days_begin_at_another_hour(int later)
+    {
+        Practise();
+        long began = ZUtility.GetPassTerm(ZentorDocument.Instance!.ShopSetting.First(row => row.Value.PageType?.Pass != null).Key)!.Value.Began;
+        IEnumerable<long> missions = Season.Resolve(ZClient.Account!.SeasonID)!.SG!.Select(mission => (long)MissionEntity.Resolve(mission.ID)!.Template);
+        new SeenRecord("ActivitiesCache").Renew([began]);
+        new SeenRecord("SeasonMissionCache").Renew([.. missions.Select(mission => mission * 100_000 + began / 86_400)]);
+        ZentorDocument.Instance.GameConfigs.TimeZone += later;
+        try
+        {
+            Restart();
+            Expect(("Carrier.ElitePass.New", 0), ("Carrier.ElitePass.Mission.Season.New", 0));
+        }
+        finally
+        {
+            ZentorDocument.Instance.GameConfigs.TimeZone -= later; // other tests use the same document
+        }
+    }
+
+    [Fact]
+    public void Bundles_that_a_level_brings_are_marked_at_once()
+    {
+        Expect(("Shop.Package.New", 0));
+        _game.Servers.Patron.Teach(Player, 5_000);
+        Hear();
+        Expect(("Shop.Package.New", 1));
+    }
+
     [Fact]
     public void Gifts_are_marked_where_they_lie_until_they_are_taken()
     {
@@ -70,10 +102,11 @@ public sealed class NewsTests : IDisposable
         Expect((calendar, 0), (shelves, 2));
     }
 
-    [Fact]
-    public void Coins_light_the_pilots_training_however_they_come()
+    [Theory]
+    [InlineData("Base.WingmanTraining.Upgrade")]
+    [InlineData("Base.Tech.Upgradable")]
+    public void Coins_light_what_they_can_improve_however_they_come(string training)
     {
-        const string training = "Base.WingmanTraining.Upgrade";
         Practise();
         _game.Do(() => ZClient.Account!.Coin = 0); // as the servers' answers do
         Expect((training, 0));

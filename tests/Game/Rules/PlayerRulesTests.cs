@@ -116,7 +116,8 @@ public sealed class PlayerRulesTests : RulesFixture
     public void A_draw_tells_its_chances()
     {
         GiveScopePro Scope(string table, params (string C, string V)[] columns) => new() { Table = table, CS = new ColumnScope { CV = { columns.Select(one => new ColumnValue { C = one.C, V = one.V }) }, NM = new NumberMethod { Value = 300 } } };
-        Sheets.GiveScopePro[1] = Scope("Airplanes", ("Star", "5"));
+        (Sheets.Airplanes[1], Sheets.Airplanes[2]) = (new Airplane { Star = 5, Tier = Tier.Tier2 }, new Airplane { Star = 5, Tier = Tier.Tier1 });
+        Sheets.GiveScopePro[1] = Scope("Airplanes", ("Star", "5"), ("Tier", "Tier2"));
         Sheets.GiveScopePro[2] = Scope("Airplanes", ("Star", "5"), ("Tier", "Tier1"));
         Sheets.GiveScopePro[3] = Scope("Items", ("Type", "Chest"), ("Rarity", "Epic"));
         Sheets.GiveScopePro[4] = Scope("Items", ("ID", "50000002"));
@@ -124,6 +125,7 @@ public sealed class PlayerRulesTests : RulesFixture
         Sheets.Give[9] = new Give { GiveType = { Draw((1, 10), (2, 5), (3, 85), (99, 50)), Draw((4, 1)) } };
         Assert.Equal([("Airplanes", 5, 15, 100), ("Items", 0, 85, 100)],
             ZUtility.GetGiveProbabilityDataList(9).Select(group => (group.Category, group.AircraftStarValue, group.Weight, group.TotalWeight)));
+        Assert.Equal([1, 2], ZUtility.GetGiveProbabilityDataList(9)[0].Members);
         Assert.Equal(new ZGiveReceivableItem("Items", 50000002, 300), Assert.Single(ZUtility.GetGiveReceivableItemList(9)));
 
         ZParseGive parse = ZParseGive.Instance;

@@ -27,6 +27,16 @@ public sealed class RewardWindowTests
     }
 
     [Fact]
+    public void Whoever_waits_for_rewards_stops_when_the_lobby_ends()
+    {
+        using var game = new HeadlessGame();
+        Task shown = game.Start(() => ZUtility.ShowRewardWindow([new UIRewardWindow.RewardData(RType.Item, ZDefine.ITEM_COIN, 1)]));
+        game.Run(() => Wait.Until(() => game.Windows.IsWindowOpened("UIRewardWindow")));
+        game.Do(game.Windows.Object.DestroyNow);
+        Assert.True(shown.IsCanceled);
+    }
+
+    [Fact]
     public void The_window_shows_only_the_last_rewards()
     {
         using var game = new HeadlessGame();

@@ -29,6 +29,19 @@ public sealed class PromotionTests : IDisposable
     }
 
     [Fact]
+    public void A_rank_that_asks_for_no_reputation_shows_no_figures()
+    {
+        _game.SignIn();
+        Design.Commission rank = ZUtility.GetRank(ZClient.Account!.Commission);
+        long asked = rank.NextLVReputation;
+        rank.NextLVReputation = 0;
+        _game.Open<UIPlayerInfoWithoutTitleBar>();
+        _game.Wait(1);
+        Assert.Empty(_game.Find("currentReputation").Get<UIText>()!.Text);
+        rank.NextLVReputation = asked;
+    }
+
+    [Fact]
     public void A_question_about_it_zooms_in_and_out()
     {
         UIApplyPromotionConfirm question = Assets.Find<Template>("account/ApplyPromotionConfirm")!.Instantiate<UIApplyPromotionConfirm>(_game.Windows.Object);

@@ -51,6 +51,19 @@ public sealed class SignInTests : IDisposable
         Assert.False(QvSocialAuth.HasChosenSocialAuth());
     }
 
+    [Fact]
+    public void Signing_out_of_an_account_that_nothing_leads_back_to_is_asked_about_twice()
+    {
+        Assert.True(_game.Run(() => QvSocialAuth.AuthenticateWaitable(AuthType.Facebook)!.Task)); // signed in there, but never linked
+        _game.Open<UIOptionAccountWindow>();
+        _game.Wait(0.5);
+        _game.Tap("SignOut");
+        Answer("btnConfirm");
+        Answer("btnCancel");
+        _game.Wait(1);
+        Assert.True(SaveManager.HasKey(ZDefine.KEY_NETWORK_RCODE));
+    }
+
     private static bool IsBound => HeadlessGame.FindText("Linked to") != null;
 
     private void Link()

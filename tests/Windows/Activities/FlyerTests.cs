@@ -64,6 +64,26 @@ public sealed class FlyerTests
     }
 
     [Fact]
+    public void Flyers_that_were_switched_off_yesterday_come_again_and_stay_on()
+    {
+        using var game = new HeadlessGame();
+        game.SignIn();
+        DateTime yesterday = DateTime.UtcNow.AddDays(-1);
+        SaveManager.SetBool(ZDefine.KEY_ACTIVITY_AD_DO_NOT_SHOW_TODAY, true);
+        SaveManager.SetInt(ZDefine.KEY_ACTIVITY_AD_TODAT_MONTH, yesterday.Month);
+        SaveManager.SetInt(ZDefine.KEY_ACTIVITY_AD_TODAT_DAY, yesterday.Day);
+        for (int evening = 0; evening < 2; evening++)
+        {
+            GameData.RemoveData(ZDefine.KEY_ACTIVITY_AD_SHOWED);
+            SaveManager.SetInt64("Activity.AD.Last", 0);
+            game.Do(() => ZUtility.UpdateItemRecord("PosterNew", [])); // all are new again
+            UIActivityADWindow? window = game.Run(() => UIActivityADWindow.TryShow(checkCondition: true));
+            Assert.NotNull(window);
+            game.Run(() => window.Close());
+        }
+    }
+
+    [Fact]
     public void A_tap_on_a_flyer_at_the_side_only_brings_it_forward()
     {
         using var game = new HeadlessGame();

@@ -2,6 +2,7 @@ using Google.Protobuf;
 using Zentor.Design;
 using Zentor.Game.App;
 using Zentor.Game.Client;
+using Zentor.Game.Highlights;
 using Zentor.Game.Rules;
 using Zentor.Networking;
 
@@ -33,6 +34,8 @@ public sealed class ArenaWindowTests : IDisposable
         UIPVPWindow window = Open(state);
         Assert.Equal(says, new[] { "Who will it be?", "The paint is drying", "Tea time" }.Single(_game.Shows));
         Assert.Equal(state == RESULT.SUCCEED, _game.Find("FlyButton").Get<UIButton>()!.Interactable);
+        bool isShut = state is RESULT.ERROR_PVP_TEA_TIME or RESULT.ERROR_PVP_ID_NOT_FOUND;
+        Assert.Equal(isShut ? 0 : 1, _game.Find("WorldTab").AllBelow<UIHighlight>().Count); // a lock and a mark would contradict each other
         _game.Run(() => window.MoveToPage(UIPVPWindow.UIPageType.WorldRanking));
         Assert.Empty(_game.Errors);
     }
@@ -90,6 +93,19 @@ public sealed class ArenaWindowTests : IDisposable
         string name = ZContentManager.Assets.GetRankingPVP(rank).Name;
         UIPVPPayLine[] lines = [.. _game.Windows.TopWindow!.Object.AllBelow<UIPVPPayLine>().Where(line => line.Object.AllBelow<UIText>().Any(text => text.Text.StartsWith($"{name} \n", StringComparison.Ordinal)))];
         Assert.Equal((3, one, two), (lines.Length, lines.Count(line => line.Object.Find("one")!.ActiveSelf), lines.Count(line => line.Object.Find("two")!.ActiveSelf)));
+    }
+
+    [Theory]
+    [InlineData(9, 0, 0)]
+    [InlineData(8, 0, 8)]
+    [InlineData(7, 3, 5)]
+    public void Group_promises_no_rank_above_the_highest_either(int rank, int two, int one)
+    {
+        ZClient.Account!.PVPRank = rank;
+        IEnumerable<SPVPInfo> group = Enumerable.Range(1, 20).Select(place => new SPVPInfo(place == 12 ? ZClient.Account.ID.ID : -place, "Moss", 9000 - place, place, 50500001, 3, false));
+        Open(RESULT.SUCCEED, group: [.. group]);
+        List<ZPVPRankingGridItemData> lines = _game.Find("GroupPage").GetBelow<UIPVPRankingTesselGridAdapter>()!.Data;
+        Assert.Equal((20, two, one), (lines.Count, lines.Count(line => line.IsPromotionLevel2), lines.Count(line => line.IsPromotionLevel1)));
     }
 
     [Fact]
@@ -157,9 +173,9 @@ public sealed class ArenaWindowTests : IDisposable
     private static NetPVPInfoAck Answer(RESULT state, int today) =>
         new() { responseResult = new NetResult { ResponseCode = (RESULT)(-(int)state) }, PVP_id = 1, PVP_Day = 3, LeftTime_Today = today, LeftTime = 90_000, LeftTime_TeaTime = 200 };
 
-    private UIPVPWindow Open(RESULT state, int left = 90_000, SPVPInfo[]? masters = null)
+    private UIPVPWindow Open(RESULT state, int left = 90_000, SPVPInfo[]? masters = null, SPVPInfo[]? group = null)
     {
-        UIPVPWindow window = _game.Open<UIPVPWindow>(opened => opened.Assign(Answer(state, 5000) with { LeftTime = left, GrandMaster = masters! }));
+        UIPVPWindow window = _game.Open<UIPVPWindow>(opened => opened.Assign(Answer(state, 5000) with { LeftTime = left, GrandMaster = masters!, Current = group! }));
         _game.Run(() => window.MoveToPage(UIPVPWindow.UIPageType.GroupRanking));
         _game.Run(() => Wait.While(() => _game.IsBlocked));
         return window;

@@ -63,6 +63,30 @@ public sealed class PilotCardTests : IDisposable
         Assert.Empty(_game.Errors);
     }
 
+    [Fact]
+    public void A_pilot_at_the_highest_level_of_the_stars_has_a_full_bar_after_a_flight()
+    {
+        ZPilotData pilot = Pilot(1001, ZentorDocument.Instance!.GameConfigs.GetPilotLevelMax(1), 1);
+        var before = new ZBattlePreResultData();
+        before.Add(pilot.Entity!);
+        pilot.Entity!.Exp = 30;
+        GameData.SetData(ZDefine.KEY_GAME_LAST_WINGMAN_LIST, before);
+        UIPilotExpItem item = Assets.Find<Template>("cards/PilotExpItem")!.Instantiate().Get<UIPilotExpItem>()!;
+        item.Setup(pilot);
+        item.Play(1, 1);
+        Assert.False(_game.Shows("+30"));
+        Assert.Equal(1, item.Object.AllBelow<UIImage>().Single(image => image.Object.Name == "expProgressImage").FillAmount);
+    }
+
+    [Fact]
+    public void The_favourite_comes_first_after_an_empty_place()
+    {
+        var grid = SceneObject.CreateUi("grid").Add<UIItemTesselGridAdapter>();
+        grid.SetNewData([.. new long[] { 50300001, 50300002, 0, 50300003 }.Select(id => new ZItemGridItemData { Data = id > 0 ? ZUtility.GetDummyItemData(id) : null })]);
+        grid.SortByFavorite(50300003, false);
+        Assert.Equal([null, 50300003L], grid.Data.Take(2).Select(item => item.Data?.DesignID));
+    }
+
     private ZPilotData Pilot(long design, int level, int stars)
     {
         var id = new CoreID(WingmanEntity.Category, design);

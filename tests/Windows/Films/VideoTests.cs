@@ -16,6 +16,7 @@ public sealed class VideoTests : IDisposable
     {
         _game.Do(() => AudioManager.PlayMusic("lobby"));
         string before = AudioManager.CurrentBGM;
+        Assert.NotEmpty(before);
         Template film = Assets.Find<Template>("films/last-ferry")!;
         _game.Run(() => VideoManager.Instance!.Play(film, () => _ended++));
         Assert.True(VideoManager.IsPlaying);

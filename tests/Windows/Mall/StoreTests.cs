@@ -1,6 +1,8 @@
+using System.Numerics;
 using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
+using Zentor.Networking;
 
 namespace Zentor.Windows.Tests.Mall;
 
@@ -143,6 +145,32 @@ public sealed class StoreTests
         game.Run(() => Wait.Until(() => game.Windows.IsWindowOpened(ZDefine.WINDOW_HANGAR_AIRCRAFT_INFO)));
         Assert.False(game.Windows.IsWindowOpened(ZDefine.WINDOW_MALL_REWARD)); // the free goods must not be taken by opening their details
         Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void A_bundle_of_seven_fits_into_its_window_and_fades_when_it_is_sold_out()
+    {
+        const long Bundle = 37000104, Offer = 38200202, Lark = 210100, Row = 1;
+        using var game = new HeadlessGame();
+        game.SignIn();
+        Design.AllDataSheet sheets = ZentorDocument.Instance!;
+        sheets.GiveScopePro[Row] = new Design.GiveScopePro { Table = ZUtility.GIVE_SCOPE_AIRCRAFT_CATEGORY, OS = new() { List = { new Design.ObjScope { ID = Lark, Prob = 10000 } } } };
+        sheets.Give[Row] = new Design.Give { GiveType = { Enumerable.Range(0, 7).Select(_ => new Design.GiveType { ST = new() { ObjList = new() { ID = { Row } } } }) } };
+        long give = sheets.ShopItem[Offer].GiveID;
+        sheets.ShopItem[Offer].GiveID = Row;
+        UIMallWindow.ShopData shop = game.Run(() => ZClient.Instance!.GetAllShops(true)).Shops!.Where(shop => shop.id == Bundle).Select(UIMallWindow.ShopData.Of).Single()!;
+        UIMallActivityContentWindow window = game.Open<UIMallActivityContentWindow>(opened => opened.Assign(shop));
+        UIMallOneGridSubItem[] things = Things();
+        Assert.Equal(7, things.Length);
+        Assert.Equal(sheets.Airplanes[Lark].Star, things[0].Object.AllBelow<UIRarity>().Single().Rarity);
+        Assert.All(things, thing => Assert.InRange(MathF.Abs(thing.Rect.ToWorld(Vector3.Zero).X - 450), 0, 426 - thing.Rect.Size.X / 4));
+
+        shop.ServerShopItemTable[Offer].ServerShopItemData = new SShopItem { id = Offer, total = 1 };
+        game.Do(() => new ZentorEventShopUpdatedArgs().SendEvent());
+        Assert.All(Things(), thing => Assert.Equal(0.5f, thing.Get<CanvasGroup>()!.Alpha));
+        sheets.ShopItem[Offer].GiveID = give; // the next test reads the same document
+
+        UIMallOneGridSubItem[] Things() => [.. window.Object.AllBelow<UIMallOneGridSubItem>().Where(thing => thing.Object.ActiveInHierarchy)];
     }
 
     [Fact]

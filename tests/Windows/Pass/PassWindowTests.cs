@@ -87,6 +87,32 @@ public sealed class PassWindowTests : IDisposable
     }
 
     [Fact]
+    public void A_mission_of_no_certain_week_is_listed_in_each()
+    {
+        CoreID mission = Season.Resolve(ZClient.Account!.SeasonID)!.WG![0];
+        SeasonMission row = ZentorDocument.Instance!.SeasonMission[MissionEntity.Resolve(mission.ID)!.Template];
+        long week = row.Week;
+        try
+        {
+            row.Week = -1;
+            UIElitePassWindow window = _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(opened => opened.RefreshWindowInfo()))!;
+            Until(() => !_game.IsBlocked);
+            _game.Tap("TabWeekly");
+            Until(() => !_game.IsBlocked);
+            foreach (UIEliteWeeklyMissionButton tab in window.Object.AllBelow<UIEliteWeeklyMissionButton>())
+            {
+                _game.Tap(tab);
+                _game.Wait(0.3);
+                Assert.Contains(window.Object.AllBelow<UIEliteMissionItem>(), cell => cell.EntityID == mission.ID && cell.Object.ActiveInHierarchy);
+            }
+        }
+        finally
+        {
+            row.Week = week;
+        }
+    }
+
+    [Fact]
     public void Mission_without_a_place_says_that_it_has_none()
     {
         UIElitePassWindow window = _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(opened => opened.RefreshWindowInfo()))!;

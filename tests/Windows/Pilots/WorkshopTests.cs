@@ -1,4 +1,6 @@
+using Zentor.Design;
 using Zentor.Game.Client;
+using Zentor.Game.Rules;
 
 namespace Zentor.Windows.Tests.Pilots;
 
@@ -39,6 +41,31 @@ public sealed class WorkshopTests : IDisposable
         Assert.True(greeted); // level 3 opens a new skill
         Assert.True(_game.Shows("4") && _game.Shows($"{ZClient.Account.TechnologyExp} / 350"));
         Assert.Empty(_game.Errors);
+    }
+
+    [Theory]
+    [InlineData(ZDefine.WINDOW_TECH, "UITechSpEquipItem_0/btn")]
+    [InlineData("UILeaderTraining", "Skill_61000001/button")]
+    public void A_tap_on_what_has_no_next_level_yet_does_nothing(string window, string cell)
+    {
+        AllDataSheet sheets = ZentorDocument.Instance!;
+        Skillinfo[] tracks = [sheets.SpecialEquipments[ZUtility.GetAllSpEquipData()[0].DesignID].UpgradeSkill[0], sheets.PlayerSkills[61000001].UpgradeSkill[0]];
+        long[] next = [.. tracks.Select(track => track.UpgradeID[1])];
+        try
+        {
+            foreach (Skillinfo track in tracks)
+                track.UpgradeID[1] = 0;
+            _game.Run(() => _game.Windows.OpenWindow(window));
+            _game.Wait(1);
+            _game.Tap(cell);
+            _game.Wait(0.5);
+            Assert.False(_game.Windows.IsWindowOpened(ZDefine.WINDOW_LEVEL_UP_CONFIRM_WINODW));
+        }
+        finally
+        {
+            for (int i = 0; i < tracks.Length; i++)
+                tracks[i].UpgradeID[1] = next[i];
+        }
     }
 
     private readonly record struct BenchCell(Component Cell, bool Ready);

@@ -79,7 +79,7 @@ internal sealed class PlaceRecords : IRecords
             .With("ProgressStages", data.Stages[id].UnlockID.Select(unlock => data.Unlocks[unlock].UnlockCondition.StageID).Where(stage => stage != 0).ToArray())));
 
         yield return ("commissions", data.Commissions.Values.Select(row => new Record(row.Index).Named(row.NameID).Described(row.DescriptionID)
-            .With("ImageAddr", rows.Picture($"rank/officer-{row.Index}", $"kit/icon-rank-{(row.Index + 1) / 2}", "kit/icon-rank-5"))));
+            .With("ImageAddr", rows.Rank(row.Index))));
         yield return ("achievements", data.Achievement.Select(row => rows.Of(row.Key)
             .With("LevelSpriteAddrs", new[] { 1, 2, 3 }.Select(level => rows.Picture($"rank/medal-{level}", "kit/icon-medal")).ToArray())
             .With("SignAddr", $"kit/icon-{_deeds.GetValueOrDefault(row.Value.EventType.CatCase, "star")}")));

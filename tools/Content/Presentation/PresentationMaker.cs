@@ -22,7 +22,7 @@ public sealed class PresentationMaker : IMaker
         HashSet<string> drawn = [.. sources.In("sprites").Select(file => file.Place()).Select(place => $"{place.Bundle}/{place.Name}")];
         return
         [
-            new Job("module/contentcollection", Keys.Of(typeof(PresentationMaker), files, drawn.Order(StringComparer.Ordinal)), () => Make(sources, drawn), Cost: 1),
+            new Job("module/contentcollection", Keys.Of(typeof(PresentationMaker), files, drawn.Order(StringComparer.Ordinal).Append($"{typeof(AllDataSheet).Module.ModuleVersionId}")), () => Make(sources, drawn), Cost: 1),
         ];
     }
 

@@ -14,6 +14,9 @@ internal sealed class Rows(AllDataSheet document, IReadOnlySet<string> drawn)
     /// <summary>A record with name and description of its row.</summary>
     public Record Of(long id) => new Record(id).Named(Text(id, 1)).Described(Text(id, 2));
 
+    /// <summary>The sign of an officer's rank.</summary>
+    public string Rank(long index) => Picture($"rank/officer-{index}", $"kit/icon-rank-{(index + 1) / 2}", "kit/icon-rank-5");
+
     /// <summary>The first of these sprites that exists; empty for none.</summary>
     public string Picture(params IEnumerable<string> paths) => paths.FirstOrDefault(drawn.Contains) ?? "";
 }

@@ -29,6 +29,7 @@ internal sealed class ShopRecords : IRecords
             .With("GachaFirstDrawContentID", rows.Text(id, 4))
             .With("PackageType", PackageOf(data, id).Type)
             .With("PackageLevelValue", PackageOf(data, id).Level)
+            .With("PackageCommissionImageAddr", PackageOf(data, id) is ("Commission", var rank) ? rows.Rank(rank) : "")
             .With("GeneralImageAddr", rows.Picture($"shop/{id}", "kit/icon-shop"))
             .With("PackageTitleImageAddr", rows.Picture($"parcel/{id}-open"))
             .With("PackageContentImageAddr", rows.Picture($"parcel/{id}-open"))

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Kind = Zentor.Game.Rules.ZUtility.eSeasonMissionType;
@@ -11,14 +12,30 @@ public abstract class PassHighlight : ZHighlight
 {
     protected const string Pass = "Carrier.ElitePass";
 
+    /// <summary>Record of the seasons that the player has seen, by their beginning.</summary>
+    protected const string SeasonRecord = "ActivitiesCache";
+
+    protected const long SecondsPerDay = 86_400;
+
     private const long MissionNews = 1;
 
-    /// <summary>Beginning of the current season in server seconds; 0 between seasons.</summary>
-    protected static long SeasonBegan => ZentorDocument.Instance!.ShopSetting.Where(row => row.Value.PageType?.Pass != null)
-        .Select(row => ZUtility.GetPassTerm(row.Key)).FirstOrDefault(term => term != null)?.Number + 1 ?? 0;
+    /// <summary>
+    /// Beginning of the current season in server seconds; 0 between seasons. Once the player has seen the season, it stays what it was then:
+    /// summer time or a journey moves the hour at which days begin, and everything would be new again.
+    /// </summary>
+    protected static long SeasonBegan
+    {
+        get
+        {
+            long began = ZentorDocument.Instance!.ShopSetting.Where(row => row.Value.PageType?.Pass != null)
+                .Select(row => ZUtility.GetPassTerm(row.Key)).FirstOrDefault(term => term != null)?.Began ?? 0;
+            return (ZUtility.GetJsonFromCache(SeasonRecord) ?? []).Select(seen => long.TryParse(seen.Key, CultureInfo.InvariantCulture, out long second) ? second : 0)
+                .FirstOrDefault(seen => Math.Abs(seen - began) < SecondsPerDay, began);
+        }
+    }
 
     protected static async Task<List<Mission>> Missions(Kind kind, int week = 0) =>
-        (await HighlightAnswers.Current.SeasonMissions.Check() ?? []).FindAll(mission => mission.MissionType == (int)kind && (week == 0 || mission.WeekIndex == week));
+        (await HighlightAnswers.Current.SeasonMissions.Check() ?? []).FindAll(mission => mission.MissionType == (int)kind && (week == 0 || mission.WeekIndex < 1 || mission.WeekIndex == week));
 
     /// <summary>Updates the node when missions are added, finished or claimed.</summary>
     protected void NotifyWithMissions(string node)
@@ -45,7 +62,7 @@ public abstract class PassMissionRewardHighlight(string name, Kind kind, int wee
     protected override Task OnRegister()
     {
         Group("Carrier", Pass);
-        Count(_node, Pass, async () => ZUtility.CountCollectable(await Missions(kind, week), (int)kind, week));
+        Count(_node, Pass, async () => ZUtility.CountCollectable(await Missions(kind, week)));
         NotifyWithMissions(_node);
         return Task.CompletedTask;
     }
@@ -72,7 +89,7 @@ public abstract class PassMissionNewHighlight(Kind kind, string record, EGameEve
 
     private static readonly EGameEvent[] _tabs = [EGameEvent.CARRIER_ELITEPASS_ENTER_DAY_PAGE, EGameEvent.CARRIER_ELITEPASS_ENTER_WEEK_PAGE, EGameEvent.CARRIER_ELITEPASS_ENTER_SEASON_PAGE];
 
-    private const long MostDays = 100_000, SecondsPerDay = 86_400;
+    private const long MostDays = 100_000;
 
     private readonly SeenRecord _onTab = new(record), _onMission = new($"{record}_Item");
     private bool _isOpen;
@@ -104,7 +121,7 @@ public abstract class PassMissionNewHighlight(Kind kind, string record, EGameEve
 
     /// <summary>Number of a mission in the record of seen ones. It contains the day or season, so that the same mission is new again.</summary>
     private static long NumberOf(Mission mission) =>
-        mission.DesignID * MostDays + (mission.MissionType == (int)Kind.DAILY_MISSION ? mission.DayRefresh / SecondsPerDay : SeasonBegan);
+        mission.DesignID * MostDays + (mission.MissionType == (int)Kind.DAILY_MISSION ? mission.DayRefresh : SeasonBegan) / SecondsPerDay;
 
     private static List<long> NumbersOf(List<Mission> missions) => missions.ConvertAll(NumberOf);
 
@@ -191,7 +208,7 @@ public sealed class ZHighlight_Carrier_ElitePass_Reward_New : PassHighlight
 {
     private const string Node = $"{Pass}.New", Within = $"{Pass}.New.0.New";
 
-    private readonly SeenRecord _seen = new("ActivitiesCache"), _seenWithin = new("ActivitiesCache_Item");
+    private readonly SeenRecord _seen = new(SeasonRecord), _seenWithin = new($"{SeasonRecord}_Item");
 
     protected override Task OnRegister()
     {

@@ -138,7 +138,8 @@ public sealed class ZHighlight_Mission_PVP_Stage_Changed() : ArenaHighlight("Gro
         return base.OnRegister();
     }
 
-    protected override bool IsNews(Networking.Account account) => _stageRefreshTimestamp != 0 && _stageRefreshTimestamp != SaveManager.GetInt64(SaveKey);
+    /// <summary>Less than a day apart is the same change: summer time or a journey moves the hour at which days begin.</summary>
+    protected override bool IsNews(Networking.Account account) => _stageRefreshTimestamp != 0 && Math.Abs(_stageRefreshTimestamp - SaveManager.GetInt64(SaveKey)) >= Day;
 
     protected override void Learn(NetPVPInfoAck info)
     {

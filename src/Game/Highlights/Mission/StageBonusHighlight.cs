@@ -21,6 +21,11 @@ public abstract class StageBonusHighlight(StageSubType type) : ZHighlight
                 if (Array.IndexOf(stages, args.StageID) >= 0)
                     Notify(node);
         });
+        Listen(EGameEvent.STAGE_EXPRESSED, () =>
+        {
+            foreach (string node in _stages.Keys)
+                Notify(node);
+        });
         await MarkActivities();
     }
 

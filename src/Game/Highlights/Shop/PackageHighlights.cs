@@ -14,14 +14,16 @@ public abstract class PackageHighlight : ZHighlight
 {
     protected override async Task OnRegister()
     {
-        Listen(EGameEvent.COMMISSION_CHANGED, RefreshPackageNode);
-        ListenToAccount(nameof(Account.Level), () =>
-        {
-            ZClient.Instance!.SetCacheDirty(ZClient.AllShopsCache);
-            Start(RefreshPackageNode);
-        });
+        Listen(EGameEvent.COMMISSION_CHANGED, AskAnew);
+        ListenToAccount(nameof(Account.Level), AskAnew);
         Listen(EGameEvent.DAY_CHANGED, RefreshPackageNode);
         await RefreshPackageNode();
+    }
+
+    private void AskAnew()
+    {
+        ZClient.Instance!.SetCacheDirty(ZClient.AllShopsCache); // the last answer doesn't have them
+        Start(RefreshPackageNode);
     }
 
     /// <summary>Creates the nodes of new packages.</summary>

@@ -65,6 +65,12 @@ public sealed class OrreryAdsHelper : IMonoSingleton<OrreryAdsHelper>
         Device.FocusChanged += OnFocusChanged;
     }
 
+    protected override void OnUpdate()
+    {
+        if (isShowing && Input.WentDown(Key.Escape))
+            _isOver = true;
+    }
+
     protected override void Finish() => Device.FocusChanged -= OnFocusChanged;
 
     private void OnFocusChanged(bool isFocused) => _isOver |= !isFocused;

@@ -48,7 +48,11 @@ public static partial class ZUtility
                 (group.ItemType, group.ItemRarity) = (columns.CV.LastOrDefault(column => column.C == "Type")?.V, columns.CV.LastOrDefault(column => column.C == "Rarity")?.V);
             var key = (group.Category, group.AircraftStarValue, group.ItemType, group.ItemRarity);
             if (!groups.TryAdd(key, group))
+            {
+                groups[key].Members = [.. groups[key].Members.Union(group.Members)];
                 group = groups[key];
+            }
+
             group.Weight += entry.Number;
         }
 

@@ -145,11 +145,9 @@ public static partial class ZUtility
     /// <summary>Number of the season's missions whose rewards can be claimed now.</summary>
     /// <param name="checkMissionType">One of eSeasonMissionType.</param>
     public static async Task<int> CheckCarrierElitePassMission(int checkMissionType, bool IsCheckWeek, int checkWeekIndex) =>
-        CountCollectable(await GetSeasonMissionInfo(), checkMissionType, IsCheckWeek ? checkWeekIndex : 0);
+        CountCollectable((await GetSeasonMissionInfo() ?? []).Where(mission => mission.MissionType == checkMissionType && (!IsCheckWeek || mission.WeekIndex == checkWeekIndex)));
 
-    /// <param name="week">From 1; 0 for all.</param>
-    public static int CountCollectable(List<ZSeasonMissionInfo>? missions, int missionType, int week) => missions?.Count(mission =>
-        mission.MissionType == missionType && mission is { IsFinish: true, IsGet: false, IsLocked: false } && (week == 0 || mission.WeekIndex == week)) ?? 0;
+    public static int CountCollectable(IEnumerable<ZSeasonMissionInfo> missions) => missions.Count(mission => mission is { IsFinish: true, IsGet: false, IsLocked: false });
 
     public static bool IsSeasonMissionExist(long missionID) => Sheets.SeasonMission.ContainsKey(missionID);
 }

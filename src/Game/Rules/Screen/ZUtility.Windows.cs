@@ -58,7 +58,8 @@ public static partial class ZUtility
         confirmAction);
 
     /// <summary>
-    /// The same in a certain reward window. Several calls at once are shown one after the other. Without rewards or lobby nothing is shown.
+    /// The same in a certain reward window. Several calls at once are shown one after the other. Without rewards or lobby nothing is shown,
+    /// and the task is cancelled when the lobby ends before the player has closed the window.
     /// </summary>
     public static async Task ShowRewardWindow(string windowName, IReadOnlyList<UIRewardWindow.RewardData> rewards, string title, string message, Action? confirmAction = null)
     {
@@ -74,8 +75,10 @@ public static partial class ZUtility
             opened.SetTitle(title);
             opened.SetMessage(message);
         });
-        if (window != null)
-            await window.WaitFinish();
+        if (window == null)
+            return;
+        await window.WaitFinish();
+        window.Destroyed.ThrowIfCancellationRequested(); // the lobby has ended, and its callers with it
     }
 
     /// <summary>Plays the animation that comes before some rewards, if it has a picture. It ends early when the player leaves the window or page.</summary>

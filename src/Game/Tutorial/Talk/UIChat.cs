@@ -117,14 +117,15 @@ public sealed partial class UIChat : IMonoSingleton<UIChat>, IPointerClick
     }
 
     /// <summary>Shows the whole page; when it is already complete, goes on.</summary>
-    public void OnPointerClick(PointerEvent pointer)
+    public void OnPointerClick(PointerEvent pointer) => Hurry();
+
+    /// <summary>Called for Escape. A short talk can't be skipped, so the key does what a tap does.</summary>
+    public Task GoBack()
     {
-        _hurried = true;
-        if (_waitingChat || _isChatFinished || Time.RealNow < _nextClickAvailable)
-            return;
-        _nextClickAvailable = Time.RealNow + _clickThreshold;
-        if (!_writer.ShowFinish())
-            GoOn();
+        if (HasTools)
+            return Skip();
+        Hurry();
+        return Task.CompletedTask;
     }
 
     public void SetNextHint(bool shown) => nextHint.SetActive(shown);
@@ -167,6 +168,16 @@ public sealed partial class UIChat : IMonoSingleton<UIChat>, IPointerClick
         {
             GoOn();
         }
+    }
+
+    private void Hurry()
+    {
+        _hurried = true;
+        if (_waitingChat || _isChatFinished || Time.RealNow < _nextClickAvailable)
+            return;
+        _nextClickAvailable = Time.RealNow + _clickThreshold;
+        if (!_writer.ShowFinish())
+            GoOn();
     }
 
     /// <summary>Inserts line breaks where the lines break now, so that a word doesn't jump to the next line while it is written.</summary>

@@ -25,6 +25,9 @@ public abstract partial class ZTesselGridAdapter<TData, TCell> : GridAdapter<ZTe
             Parameters.Data.Add(item);
     }
 
+    /// <summary>Removes an item. The cells follow with <see cref="ResetItems()"/>.</summary>
+    public void Remove(int index) => Parameters.Data.RemoveAt(index);
+
     public void ClearData() => Parameters.Data.Clear();
 
     public void ClearItems()

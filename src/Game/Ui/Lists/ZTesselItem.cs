@@ -3,7 +3,7 @@ namespace Zentor.Game.Ui;
 /// <summary>Base of a grid's cells: override <see cref="Show"/>. A cell is drawn again only when its item has changed.</summary>
 public abstract class ZTesselItem<TData> : Pressable where TData : DirtyControlData
 {
-    protected TData? Data { get; private set; }
+    public TData? Data { get; private set; }
 
     public void Assign(TData item)
     {

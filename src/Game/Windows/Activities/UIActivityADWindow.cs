@@ -69,7 +69,9 @@ public sealed class UIActivityADWindow : UIGenericWindow
 
     public async Task Assign(NetOpenADsAck ack)
     {
-        _showTodayToggle.SetWithoutEvent(IsTodayShowed && SaveManager.GetBool(ZDefine.KEY_ACTIVITY_AD_DO_NOT_SHOW_TODAY));
+        bool isOff = IsTodayShowed && SaveManager.GetBool(ZDefine.KEY_ACTIVITY_AD_DO_NOT_SHOW_TODAY);
+        _showTodayToggle.SetWithoutEvent(isOff);
+        OnShowTodayToggle(isOff); // forgets the choice of an earlier day
         ADInfo[] ads = [.. (ack.ADInfoList ?? []).OrderBy(ad => ad.RemainingTime)];
         ActivityInfo[] events = [.. ZUtility.WithTimeLeft(ack.ActivityInfoList, ack.Result)
             .OrderByDescending(activity => RowOf(activity)?.ADOrder ?? 0).ThenBy(activity => RowOf(activity)?.StartDateTime?.ToUnixSeconds() ?? 0)];

@@ -25,8 +25,6 @@ public sealed class UIEnergyChargingWindow : UIGenericWindow
     [FromTemplate] private readonly UIText _energy = null!;
 
     private readonly Occasion _finish = new();
-    private Colour _priceInk;
-    private Colour _countInk;
     private bool Interacted;
 
     private static int Canisters => ZItemManager.Instance.GetOwnedItemCount(ZDefine.ITEM_ENERGY_CANISTER);
@@ -47,7 +45,6 @@ public sealed class UIEnergyChargingWindow : UIGenericWindow
 
     protected override void OnWindowAwake()
     {
-        (_priceInk, _countInk) = (OptionItemChargeByPurchase.RBButtonText.Colour, OptionItemChargeByItem.LBText.Colour);
         ButtonClose.Click.Add(Close);
         OptionItemChargeByPurchase.RBButton.Click.Add(() => Choose(HandlePurchaseEngery));
         OptionItemChargeByAD.RBButton.Click.Add(() => Choose(HandleFilm));

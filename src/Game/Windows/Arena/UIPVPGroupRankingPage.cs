@@ -112,9 +112,10 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
     private async Task Welcome()
     {
         new ZentorEventArgs(EGameEvent.UI_PVP_GROUP_PAGE_ENTERED).SendEvent();
-        await Wait.Until(() => UIWindowManager.Instance?.TopWindow == Arena && !Arena.Performing, Disabled);
-        await Arena.ShowWaitingRewards();
-        Disabled.ThrowIfCancellationRequested();
+        CancellationToken left = Disabled;
+        await Wait.Until(() => left.IsCancellationRequested || UIWindowManager.Instance?.TopWindow == Arena && !Arena.Performing);
+        await Arena.ShowWaitingRewards(); // also to players who have left meanwhile, because the servers have paid them
+        left.ThrowIfCancellationRequested();
         bool hasRisen = ZUtility.HasPVPGroupPerformance();
         (int from, int to) = (SaveManager.GetInt(ZDefine.KEY_PVP_LAST_PVP_RANK_FROM), SaveManager.GetInt(ZDefine.KEY_PVP_LAST_PVP_RANK_TO));
         ZUtility.ClearPVPGroupPerformanceData();
@@ -213,14 +214,15 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
     {
         GameConfig config = ZentorDocument.Instance!.GameConfigs;
         long two = config.PVPAdvance2LV, one = two + config.PVPAdvance1LV, self = ZClient.Account!.ID.ID;
+        int left = (Season?.RankID.Count ?? 0) - Math.Max(ZClient.Account.PVPRank, 1); // ranks above the player's
         List<ZPVPRankingGridItemData> lines = [.. players.Select(player => new ZPVPRankingGridItemData
         {
             PlayerData = player,
             IsPlayer = player.AccID == self,
             IsGroupRanking = true,
             HideRoot = hidesPlayer && player.AccID == self,
-            IsPromotionLevel2 = player.Rank <= two,
-            IsPromotionLevel1 = player.Rank > two && player.Rank <= one,
+            IsPromotionLevel2 = left > 1 && player.Rank <= two,
+            IsPromotionLevel1 = left > 0 && player.Rank <= one && !(left > 1 && player.Rank <= two),
             OnClick = line => UIPVPPlayerDetailWindow.Open(line.PlayerData, isMaster: false).Forget(),
         })];
         _pvpAdapter.SetNewData(lines);

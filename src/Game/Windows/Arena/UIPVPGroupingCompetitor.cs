@@ -13,9 +13,11 @@ public sealed class UIPVPGroupingCompetitor : Component
     [FromTemplate] private readonly UIImage _imagePlayerCommission = null!;
     [FromTemplate] private readonly TimelineController _tc = null!;
 
+    private Task _darkened = Task.CompletedTask;
+
     public string PlayerName => _textPlayerName.Text;
 
-    public Task InitUI() => _tc.Play("Init");
+    public Task InitUI() => _darkened = _tc.Play("Init");
 
     /// <summary>Completed when the pictures are loaded.</summary>
     public Task SetCompetitorInfo(string name, long helmet, long commission)
@@ -26,5 +28,9 @@ public sealed class UIPVPGroupingCompetitor : Component
             ZUtility.SetCachedSprite(_imagePlayerCommission, ZContentManager.Assets.GetCommission(commission).ImageAddr, false));
     }
 
-    public void PlayGrouped() => _tc.Play("Grouped").Forget("Grouped");
+    public async Task PlayGrouped()
+    {
+        await _darkened; // it may still be loading, and would then darken a pilot who was found
+        await _tc.Play("Grouped");
+    }
 }

@@ -14,8 +14,8 @@ public sealed class UIPVPGroupingWindow : UIGenericWindow
 {
     private const string EnterKey = "Arena.Enter";
 
-    /// <summary>Frames for which the complete list of rivals is shown.</summary>
-    private const int LastLook = 120;
+    /// <summary>Seconds for which the complete list of rivals is shown.</summary>
+    private const double LastLook = 2;
 
     private const long FailedTitle = ZDefine.LOCALIZATION_MESSAGE_WINDOW_DEFAULT_TITLE, FailedMessage = 810009608;
 
@@ -120,14 +120,14 @@ public sealed class UIPVPGroupingWindow : UIGenericWindow
                 AudioManager.PlaySound(_acGrouped);
             }
 
-            _uiPVPGroupingItemList[i].PlayGrouped();
+            _uiPVPGroupingItemList[i].PlayGrouped().Forget("Grouped");
         }
 
         _pdCircle.Wrap = TimelineWrap.Hold; // the radar stops at the top
         _goTitleGrouping.SetActive(false);
         _goTitleGroupingFinished.SetActive(true);
         AudioManager.PlaySound(_acGroupingFinished);
-        await Wait.Frames(LastLook, Disabled);
+        await Wait.Seconds(LastLook, Disabled);
         EnterGameScene();
     }
 

@@ -22,6 +22,7 @@ public sealed class UIPVPRewardPreviewWindow : UIGenericWindow
 
     [FromTemplate] private readonly UIImage _imageChest = null!;
     [FromTemplate] private readonly UIImage _imageMedal = null!;
+    [FromTemplate] private readonly UIScrollView _scrollRect = null!;
     [FromTemplate] private readonly SceneObject _tfRewardItemRoot = null!;
     [FromTemplate] private readonly SceneObject _uiRewardItemRes = null!;
 
@@ -51,5 +52,7 @@ public sealed class UIPVPRewardPreviewWindow : UIGenericWindow
             copy.Get<UIRewardItem>()!.Assign(give.rewardItemIDs[i], give.itemCount.ElementAtOrDefault(i) ?? "");
             _receivableItems.Add(copy);
         }
+
+        _scrollRect.VerticalPosition = 1; // the last chest may have been scrolled
     }
 }

@@ -22,6 +22,7 @@ public sealed class UIPVPWindow : UIGenericWindow
 
     [FromTemplate] private readonly IUIPVPPageBase[] _uiPages = null!;
     [FromTemplate] private readonly UIImage _imageWorldPageLock = null!;
+    [FromTemplate] private readonly SceneObject _worldNews = null!;
 
     private PageTurns _turns = null!;
     private long _syncedTime;
@@ -112,7 +113,7 @@ public sealed class UIPVPWindow : UIGenericWindow
     {
         NetPVPInfoAck info = PlayerPVPInfo;
         PlayerPVPInfo = info with { YesterdayStarRewards = [], HasDailyReward = false, HasExpiredReward = false };
-        await Wait.While(() => ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT), Disabled); // the lobby's own start claims the same rewards
+        await Wait.While(() => ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT), Destroyed); // the lobby's own start claims the same rewards
         if (ZLobbyModule.Instance is not { } lobby)
             return;
         await lobby.ShowAsOne(async () =>
@@ -137,6 +138,7 @@ public sealed class UIPVPWindow : UIGenericWindow
     public Task MoveToPage(UIPageType type)
     {
         _imageWorldPageLock.Object.SetActive(IsPVPNotFound || IsPVPTeaTime);
+        _worldNews.SetActive(!_imageWorldPageLock.Object.ActiveSelf); // nobody can look at it now
         return _turns.MoveTo((int)type, again: true);
     }
 

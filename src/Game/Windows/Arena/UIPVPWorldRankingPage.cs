@@ -13,6 +13,9 @@ namespace Zentor.Game.Windows;
 /// <summary>The page of the world ranking, with a chest for each rank.</summary>
 public sealed class UIPVPWorldRankingPage : IUIPVPPageBase
 {
+    /// <summary>Setting with the place that the player was told last.</summary>
+    private const string ShownPlaceKey = "PVP.Master.Rank.Shown";
+
     [FromTemplate] private readonly SceneObject _goSeasonTitle = null!;
     [FromTemplate] private readonly UIImage _imageSeasonIcon = null!;
     [FromTemplate] private readonly Countdown _textCurrentPVPCountDown = null!;
@@ -64,10 +67,12 @@ public sealed class UIPVPWorldRankingPage : IUIPVPPageBase
     private async Task Welcome()
     {
         new ZentorEventArgs(EGameEvent.UI_PVP_WORLD_PAGE_ENTERED).SendEvent();
-        int place = SaveManager.GetInt(ZDefine.KEY_PVP_MASTER_RANK);
-        bool isNew = ZUtility.HasPVPWorldPerformance();
+        int place = SaveManager.GetInt(ZDefine.KEY_PVP_MASTER_RANK), before = SaveManager.GetInt(ShownPlaceKey);
+        if (!ZUtility.HasPVPWorldPerformance())
+            return;
         ZUtility.ClearPVPWorldPerformanceData();
-        if (isNew && await UIWindowManager.Instance!.OpenWindow<UIPVPRankingUpWindow>(window => window.PlayWorldRankingUp(TopRank, place)) is { } show)
+        SaveManager.SetInt(ShownPlaceKey, place);
+        if (await UIWindowManager.Instance!.OpenWindow<UIPVPRankingUpWindow>(window => window.PlayWorldRankingUp(TopRank, place, before)) is { } show)
             await show.WaitFinish();
     }
 

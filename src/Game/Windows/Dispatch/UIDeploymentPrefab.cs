@@ -14,7 +14,6 @@ public sealed class UIDeploymentPrefab : Component
 {
     private const long WhatRaisesTheChance = 810005543;
 
-
     [FromTemplate] private readonly UIText _TextMissionName = null!;
     [FromTemplate] private readonly UIButton _ButtonReceive = null!;
 

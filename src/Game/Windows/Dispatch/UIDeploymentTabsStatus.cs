@@ -24,7 +24,7 @@ public sealed class UIDeploymentTabsStatus : Component
 
     public UIButton Btn => _btn;
 
-    public DeploymentTabsStatus Status { get; private set; }
+    public DeploymentTabsStatus Status { get; private set; } = DeploymentTabsStatus.STABDBY_UNSELECTED;
 
     public void Assign(eDispatchStatus state, bool selected)
     {

@@ -69,11 +69,17 @@ public sealed partial class UIFormationEditWindow
 
         public void AddToOnDutyPilots(long id, string userName) => Add(OnDutyPilots, id, userName);
 
-        public void SetUsingSpEquip(ZSpEquipData? equipment, string userName) => UsingSpEquip = Known(equipment?.Entity?.SerialNumber, userName) ?? UsingSpEquip;
+        public void SetUsingSpEquip(long id, string userName) => UsingSpEquip = Known(id, userName) ?? UsingSpEquip;
 
-        public void SetUsingSkillA(ZSkillData? skill, string userName) => UsingSkillA = Known(skill?.Entity?.SerialNumber, userName) ?? UsingSkillA;
+        public void SetUsingSpEquip(ZSpEquipData? equipment, string userName) => SetUsingSpEquip(equipment?.Entity?.SerialNumber ?? 0, userName);
 
-        public void SetUsingSkillB(ZSkillData? skill, string userName) => UsingSkillB = Known(skill?.Entity?.SerialNumber, userName) ?? UsingSkillB;
+        public void SetUsingSkillA(long id, string userName) => UsingSkillA = Known(id, userName) ?? UsingSkillA;
+
+        public void SetUsingSkillA(ZSkillData? skill, string userName) => SetUsingSkillA(skill?.Entity?.SerialNumber ?? 0, userName);
+
+        public void SetUsingSkillB(long id, string userName) => UsingSkillB = Known(id, userName) ?? UsingSkillB;
+
+        public void SetUsingSkillB(ZSkillData? skill, string userName) => SetUsingSkillB(skill?.Entity?.SerialNumber ?? 0, userName);
 
         private static void Add(List<UsingInfo> list, long? id, string userName)
         {

@@ -182,5 +182,9 @@ public sealed partial class UIFormationEditWindow : UIGenericWindow
     ];
 
     /// <summary>Asks whether to take an aircraft or pilot away from another place.</summary>
-    private static Task<bool> MaySwap() => ZUtility.Ask("", LocalizationManager.Get(ZDefine.LOCALIZATION_FORMATION_SWAP_HINT));
+    private static Task<bool> MaySwap() => ZUtility.Ask(new UIMessageWindow.MessageCmd
+    {
+        DisplayStyle = UIMessageWindow.DisplayStyle.Warning,
+        Msg = LocalizationManager.Get(ZDefine.LOCALIZATION_FORMATION_SWAP_HINT),
+    });
 }

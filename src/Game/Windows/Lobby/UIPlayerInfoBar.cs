@@ -89,6 +89,9 @@ public sealed partial class UIPlayerInfoBar : Component
         StartClock();
     }
 
+    /// <summary>For a control of the bar that opens the calendar.</summary>
+    public void ShowDailyRewardWindow() => UIDailyWindow.Do_ShowLoginRewardWindow(0).Forget();
+
     private async Task RefreshPlayerNameColor() => ShowPass(await ZUtility.ZPlayerElitePassInfo.Instance.IsElitePassUser());
 
     private void ShowPass(bool obtained)
@@ -109,15 +112,14 @@ public sealed partial class UIPlayerInfoBar : Component
             _imagePlayerCard.OverrideSprite = await ZUtility.GetCachedSprite(ZContentManager.Assets.GetHelmet(account.ImageIndex).CardImageAddr);
     }
 
-    /// <summary>Updates the experience. There is no row for the last level, so its bar stays as it is.</summary>
+    /// <summary>Updates the experience. There is no row for the last level, so its bar is full.</summary>
     private void RefreshPlayerExp()
     {
         if (ZClient.Account is not { } account)
             return;
         _textPlayerLevel.Text = $"{account.Level}";
-        if (ZUtility.GetPlayerExpNeeded(account.Level) is not (> 0 and var need))
-            return;
-        _imageExpBar.FillAmount = (float)account.Exp / need;
-        _expTip.SetString($"{account.Exp} / {need}");
+        long need = ZUtility.GetPlayerExpNeeded(account.Level) ?? 0;
+        _imageExpBar.FillAmount = need > 0 ? (float)account.Exp / need : 1;
+        _expTip.SetString(need > 0 ? $"{account.Exp} / {need}" : "");
     }
 }

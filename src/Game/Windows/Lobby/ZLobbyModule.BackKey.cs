@@ -65,6 +65,10 @@ public sealed partial class ZLobbyModule : IUpdateHandler
         {
             ClickableMask.Instance!.Leave();
         }
+        else if (UIChat.Instance is { Object.ActiveSelf: true } talk)
+        {
+            await talk.GoBack();
+        }
         else if (TooltipManager.Instance is { IsWindowShown: true } explanation)
         {
             await explanation.HideWindowTooltip();

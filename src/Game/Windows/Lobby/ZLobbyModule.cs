@@ -63,7 +63,7 @@ public sealed partial class ZLobbyModule : Module
     public bool HoldsPointer => !IsAsking && (_blockMask.ActiveSelf || _maskOuter.ActiveSelf || NetworkConnecting.HasInstance() && NetworkConnecting.Instance!.Object.ActiveSelf);
 
     /// <summary>The same, and also while a question or a film covers the lobby.</summary>
-    public bool IsBusy => HoldsPointer || IsAsking || _goLoadingMask.ActiveSelf || _goGachaMask.ActiveSelf || VideoManager.IsPlaying;
+    public bool IsBusy => HoldsPointer || IsAsking || _goLoadingMask.ActiveSelf || _goGachaMask.ActiveSelf || VideoManager.IsPlaying || OrreryAdsHelper.isShowing;
 
     /// <summary>True when a window covers the current page. The page's tab then leads back to it.</summary>
     public bool IsPageCovered => _forciblyObjList.Count > 0;

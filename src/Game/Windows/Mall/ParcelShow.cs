@@ -25,6 +25,9 @@ public abstract class ParcelShow : UIGenericWindow
     [BoundInTemplate]
     public void Skip() => _skip.Cancel();
 
+    /// <summary>Who leaves the window gets the items at once.</summary>
+    protected override void OnWindowDisable() => Skip();
+
     /// <summary>Opens the window and plays the animation. The window stays open afterwards until <see cref="GiveWay"/> closes it.</summary>
     protected static async Task<ParcelShow?> Run<T>(string name, Func<T, Task> fill) where T : ParcelShow
     {

@@ -11,6 +11,10 @@ namespace Zentor.Game.Windows;
 public sealed class UIMallActivityContentWindow : UIGenericWindow
 {
     private const int RowLength = 3;
+
+    /// <summary>Space beside a row.</summary>
+    private const float Margin = 40;
+
     private const long Free = ZDefine.LOCALIZATION_DEPLOYMENT_MESSION_REFRESH_COST_FREE, LeftAfterwards = 810006051;
 
     [FromTemplate] private readonly UIMallPackageEffect _seal = null!;
@@ -23,8 +27,8 @@ public sealed class UIMallActivityContentWindow : UIGenericWindow
 
     [FromTemplate] private readonly SceneObject _goOneGridContentRoot = null!;
     [FromTemplate] private readonly UIMallOneGridSubItem _uiOneGridSubItemRes = null!;
-    [FromTemplate] private readonly SceneObject _goOneGridItemRootTop = null!;
-    [FromTemplate] private readonly SceneObject _goOneGridItemRootBottom = null!;
+    [FromTemplate] private readonly UIRow _goOneGridItemRootTop = null!;
+    [FromTemplate] private readonly UIRow _goOneGridItemRootBottom = null!;
     [FromTemplate] private readonly UIText _textOneGridLimit = null!;
     [FromTemplate] private readonly UIText _textOneGridLeft = null!;
     [FromTemplate] private readonly SceneObject _goOneGridDiscount = null!;
@@ -83,7 +87,11 @@ public sealed class UIMallActivityContentWindow : UIGenericWindow
         _height = _sheet.Size.Y;
         _btnConfirmOneGrid.Click.Add(Buy);
         this.Listen(EGameEvent.RESOURCE_CHANGED, ShowPrice);
-        this.Listen(EGameEvent.SHOP_UPDATED, ShowPrice);
+        this.Listen(EGameEvent.SHOP_UPDATED, () =>
+        {
+            if (IsOneGrid)
+                ShowOneGridContent();
+        });
         this.Listen(EGameEvent.DAY_CHANGED, CloseIfSeen); // the shop has other stock now, which this window wouldn't follow
     }
 
@@ -95,7 +103,16 @@ public sealed class UIMallActivityContentWindow : UIGenericWindow
     }
 
     /// <summary>Number of items in the front row. The others are behind.</summary>
-    private static int InFront(int count) => count <= RowLength ? count : count < 2 * RowLength ? 2 : RowLength;
+    private static int InFront(int count) => count switch
+    {
+        <= RowLength => count,
+        < 2 * RowLength => 2,
+        2 * RowLength => RowLength,
+        _ => 1,
+    };
+
+    /// <summary>Makes a row smaller that is wider than the window.</summary>
+    private void FitIn(UIRow row) => row.Rect.LocalScale = new System.Numerics.Vector3(MathF.Min(1, (_sheet.Size.X - Margin) / row.ContentWidth));
 
     private void CloseIfSeen()
     {
@@ -105,11 +122,14 @@ public sealed class UIMallActivityContentWindow : UIGenericWindow
 
     private void ShowOneGridContent()
     {
-        if (_sData!.ServerShopItemTable.GetValueOrDefault(First)?.Design is not { } offer)
+        ClearItems();
+        if (_sData!.ServerShopItemTable.GetValueOrDefault(First) is not { Design: { } offer } item)
             return;
         List<ZGiveReceivableItem> things = ZUtility.GetGiveReceivableItemList(offer.GiveID);
         foreach ((int i, ZGiveReceivableItem thing) in things.Index())
-            Copy(_uiOneGridSubItemRes, i < InFront(things.Count) ? _goOneGridItemRootBottom : _goOneGridItemRootTop).Assign(thing);
+            Copy(_uiOneGridSubItemRes, (i < InFront(things.Count) ? _goOneGridItemRootBottom : _goOneGridItemRootTop).Object).Assign(thing, item.IsSoldOut());
+        FitIn(_goOneGridItemRootTop);
+        FitIn(_goOneGridItemRootBottom);
         _goOneGridDiscount.SetActive(offer.Discount != 0);
         _textOneGridDiscount.Text = ShopGoods.DiscountText(offer.Discount);
         ShowPrice();
@@ -169,7 +189,11 @@ public sealed class UIMallActivityContentWindow : UIGenericWindow
     private void ClearItems()
     {
         foreach (SceneObject item in _items)
+        {
+            item.SetActive(false); // it is destroyed after this frame, and takes no room in its row until then
             item.Destroy();
+        }
+
         _items.Clear();
     }
 }

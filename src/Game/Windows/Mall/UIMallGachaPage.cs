@@ -138,7 +138,8 @@ public sealed class UIMallGachaPage : IUIMallPageBase, IScroll, IDrag, IEndDrag
         finally
         {
             _isPurchasingGacha = false;
-            ShowCurrent();
+            if (Object.ActiveInHierarchy) // the lobby may have ended while the rewards were shown
+                ShowCurrent();
         }
     }
 }

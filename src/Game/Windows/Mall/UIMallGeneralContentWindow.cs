@@ -51,16 +51,17 @@ public sealed class UIMallGeneralContentWindow : UIGenericWindow
     public async Task Assign(CurrencyType cType, OpenReason oReason, long wanted = 0, long needed = 0)
     {
         (_wanted, _needed) = (wanted, needed);
-        (_shopSettingID, long picture, int need) = cType switch
+        (_shopSettingID, long missing, int need) = cType switch
         {
             CurrencyType.Stone => (StoneShop, ZDefine.ITEM_STONE, ShortOfStones),
             CurrencyType.Coin => (CoinShop, ZDefine.ITEM_COIN, ShortOfCoins),
             _ => (TicketShop, wanted > 0 ? wanted : ZDefine.ITEM_GOLD_GACHA_TICKET, ShortOfSlips),
         };
         _sData = null;
-        _textTitle.Text = ZContentManager.Assets.GetShopSetting(_shopSettingID).Name;
-        _textDesc.Text = LocalizationManager.Format(oReason == OpenReason.Normal ? JustLooking : need, ShopGoods.NameOf(picture));
-        ZUtility.Show(_imageIcon, ShopGoods.PictureOf(picture, 1)).Forget();
+        ZShopSettingContent shop = ZContentManager.Assets.GetShopSetting(_shopSettingID);
+        _textTitle.Text = shop.Name;
+        _textDesc.Text = LocalizationManager.Format(oReason == OpenReason.Normal ? JustLooking : need, ShopGoods.NameOf(missing));
+        ZUtility.SetImageAsync(_imageIcon, shop.GeneralImageAddr).Forget();
         ClearShelves();
         await ZUtility.UpdatePromotion();
         await UpdateShopData();

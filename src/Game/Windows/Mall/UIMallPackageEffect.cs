@@ -17,6 +17,6 @@ public sealed class UIMallPackageEffect : Component
         _textLevel.Text = package.PackageType == UIPackageType.Level ? package.PackageLevelValue.ToString(CultureInfo.InvariantCulture) : "";
         _imageCommission.Object.SetActive(package.PackageType == UIPackageType.Commission);
         if (package.PackageType == UIPackageType.Commission)
-            ZUtility.SetCachedSprite(_imageCommission, ZContentManager.Assets.GetCommission(package.PackageLevelValue).ImageAddr, false).Forget();
+            ZUtility.SetCachedSprite(_imageCommission, package.PackageCommissionImageAddr, false).Forget();
     }
 }

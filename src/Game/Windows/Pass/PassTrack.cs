@@ -141,13 +141,14 @@ public sealed class PassTrack : Component
 
     private async Task ReachLevels(PassInfo before, PassInfo pass)
     {
-        UIElitePassItem[] reached = [.. _rows.Where(row => row.Index > before.TopIndex && row.Index <= pass.TopIndex)];
-        float pace = MathF.Min(RowShow, LongestShow / reached.Length);
         if (_seperationLine != null)
             await _seperationLine.Hide();
-        MoveFocusReward(pass.TopIndex);
+        UIElitePassItem[] seen = await GoToCurrentLevel(pass, before.TopIndex + 1);
+        foreach (UIElitePassItem row in _rows.TakeWhile(row => !seen.Contains(row)))
+            row.InitLevel(pass);
+        float pace = MathF.Min(RowShow, LongestShow / seen.Length);
         Task last = Task.CompletedTask;
-        foreach (UIElitePassItem row in reached)
+        foreach (UIElitePassItem row in seen)
         {
             if (row.Index > 0)
                 _rows[row.Index - 1].InitLevel(pass with { TopIndex = row.Index });
@@ -164,9 +165,7 @@ public sealed class PassTrack : Component
 
     private async Task OpenPassSide(PassInfo pass)
     {
-        MoveFocusReward(pass.TopIndex);
-        await Wait.While(() => _animator.isAnimating, Destroyed);
-        UIElitePassItem[] seen = [.. _rows.Where(row => row.Index <= pass.TopIndex && ScrollRectUtility.IsInView(_ScrollRect, row.Rect))];
+        UIElitePassItem[] seen = await GoToCurrentLevel(pass, 0);
         foreach (UIElitePassItem row in _rows.Except(seen))
             row.InitLevel(pass);
         Task last = Task.CompletedTask;
@@ -177,6 +176,15 @@ public sealed class PassTrack : Component
         }
 
         await last;
+    }
+
+    /// <summary>Scrolls to the current level.</summary>
+    /// <returns>The rows in view, from that index to the current level. Only these are animated: nobody sees the others.</returns>
+    private async Task<UIElitePassItem[]> GoToCurrentLevel(PassInfo pass, int first)
+    {
+        MoveFocusReward(pass.TopIndex);
+        await Wait.While(() => _animator.isAnimating, Destroyed);
+        return [.. _rows.Where(row => row.Index >= first && row.Index <= pass.TopIndex && ScrollRectUtility.IsInView(_ScrollRect, row.Rect))];
     }
 
     private void PlaceLine()

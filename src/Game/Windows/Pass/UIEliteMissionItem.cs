@@ -49,7 +49,7 @@ public sealed class UIEliteMissionItem : Component
 
     public int Score { get; private set; }
 
-    /// <summary>Week of the mission, from 1; 0 for none.</summary>
+    /// <summary>Week of the mission, from 1; below 1 for all.</summary>
     public int Week { get; private set; }
 
     /// <summary>True when it needs the pass and the player doesn't have it.</summary>

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Zentor.Engine;
+using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 using Zentor.Networking;
 
@@ -21,7 +22,10 @@ public sealed class UIElitePassItem : Component
     /// <summary>Covers rows that aren't reached yet.</summary>
     [FromTemplate] private readonly SceneObject _GameObjectLevelNextMask = null!;
 
+    /// <summary>Ground and light of a valuable reward.</summary>
     [FromTemplate] private readonly SceneObject _GameObjectLeftPayMasterRewardEffect = null!;
+
+    [FromTemplate] private readonly SceneObject _AirplaneSkinEffect = null!;
     [FromTemplate] private readonly TimelineController _TimelineController = null!;
 
     public PassReward Pay => _pay;
@@ -41,12 +45,13 @@ public sealed class UIElitePassItem : Component
         Index = index;
         if (ZentorDocument.Instance!.ElitePassReward.GetValueOrDefault(rewardID) is not { } row)
             return;
-        UnlockLevel = Math.Max(1, Rules.ZUtility.GetUnlockIDValue(row.UnlockID.FirstOrDefault()));
+        UnlockLevel = Math.Max(1, ZUtility.GetUnlockIDValue(row.UnlockID.FirstOrDefault()));
         IsFocusReward = row.MainReward;
         _TextLevel.Text = _TextCurrentLevel.Text = UnlockLevel.ToString(CultureInfo.InvariantCulture);
         _pay.Assign(row.PassRewardID);
         _free.Assign(row.FreeRewardID);
         _GameObjectLeftPayMasterRewardEffect.SetActive(IsFocusReward);
+        _AirplaneSkinEffect.SetActive(ZUtility.GetDesignType(_pay.ItemID) == ZUtility.DesignType.AirplaneSkin);
     }
 
     /// <summary>Shows the progress without an animation.</summary>

@@ -92,7 +92,7 @@ public sealed partial class UIElitePassWindow
     {
         long needed = ZentorDocument.Instance!.ScoreFrom(ZClient.Account!.SeasonLV);
         _TextCurrentExp.Text = needed > 0 ? $"{score} / {needed}" : $"{score}";
-        _ImageExpProgressBar.FillAmount = needed > 0 ? (float)score / needed : 0;
+        _ImageExpProgressBar.FillAmount = needed > 0 ? (float)score / needed : 1;
     }
 
     private void ShowSeason()

@@ -56,7 +56,7 @@ public sealed class UIEliteWeeklyMissionPage : UIEliteMissionPage
         foreach ((int one, UIEliteWeeklyMissionButton button) in _ButtonWeekArray.Index())
             button.SetButtonState(one == week ? State.CURRENT : one > _week ? State.LOCKED : State.NORMAL);
         foreach (UIEliteMissionItem mission in Missions)
-            mission.Object.SetActive(mission.EntityID != 0 && (mission.Week == 0 || mission.Week == week + 1));
+            mission.Object.SetActive(mission.EntityID != 0 && (mission.Week < 1 || mission.Week == week + 1));
         bool isAhead = week > _week;
         _GameObjectUnlockMessage.SetActive(isAhead);
         if (isAhead)

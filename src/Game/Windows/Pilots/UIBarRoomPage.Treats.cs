@@ -203,7 +203,11 @@ public sealed partial class UIBarRoomPage
 
     private static async Task showPilotJoinedWindow(long designID)
     {
-        UIPilotJoinedWindow? window = await UIWindowManager.Instance!.OpenWindow<UIPilotJoinedWindow>(opened => opened.Assign(designID));
+        UIPilotJoinedWindow? window = await UIWindowManager.Instance!.OpenWindow<UIPilotJoinedWindow>(opened =>
+        {
+            opened.SetOnClickAction(null);
+            opened.Assign(designID);
+        });
         if (window == null)
             return;
         window.PlayTimelineEffect();

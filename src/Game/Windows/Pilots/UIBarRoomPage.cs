@@ -232,6 +232,14 @@ public sealed partial class UIBarRoomPage : Component
             PilotItemOnClick(next);
     }
 
+    /// <summary>Shows what can be done for the selected pilot, instead of the list.</summary>
+    [BoundInTemplate]
+    public void OnPilotConfirm()
+    {
+        _timelineCtrl.Play("SelectMenuFadeOut").Forget();
+        _timelineCtrl.Play("OptionMenuFadeIn").Forget();
+    }
+
     private async Task SitDown()
     {
         _isSeated = true;

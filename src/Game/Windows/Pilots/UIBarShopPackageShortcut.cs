@@ -12,11 +12,13 @@ public sealed class UIBarShopPackageShortcut : Component
     /// <summary>The main item of the bar's package.</summary>
     private const long BarShopItem = 38200202;
 
-    private const long BarBundle = -1;
+    /// <summary>Instead of a shop's number: the first shop of a kind.</summary>
+    private const long AnyOfKind = -1;
 
     [FromTemplate] private readonly UIShopPackageShortcutItem _uiPackageShortcutItem = null!;
 
-    private long _shopSettingID = BarBundle;
+    private UIPackageType _ShopPackageType = UIPackageType.Bar;
+    private long _DefaultShopSettingID = AnyOfKind;
     private UIMallWindow.ShopData? _shop;
 
     /// <summary>The shops, loaded once for each visit and day.</summary>
@@ -25,10 +27,13 @@ public sealed class UIBarShopPackageShortcut : Component
     /// <summary>Shows the button if there is a package.</summary>
     public void Assign() => _uiPackageShortcutItem.Object.SetActive(_shop != null && GameTools.IsGuideFinished());
 
-    /// <summary>Sets another shop than the bar's; 0 for the bar's.</summary>
+    /// <summary>Sets the kind of package that is offered when no shop is chosen.</summary>
+    public void SetShopPackageType(UIPackageType type) => _ShopPackageType = type;
+
+    /// <summary>Chooses a shop; -1 for the bar's, 0 for none.</summary>
     public void SetDefaultShopSettingID(long id)
     {
-        _shopSettingID = id;
+        _DefaultShopSettingID = id;
         Choose().Forget();
     }
 
@@ -59,15 +64,15 @@ public sealed class UIBarShopPackageShortcut : Component
     private async Task Choose()
     {
         Show(null);
-        (long wanted, Task<UIMallWindow.ShopData[]> asked) = (_shopSettingID, _shops);
+        (long wanted, Task<UIMallWindow.ShopData[]> asked) = (_DefaultShopSettingID, _shops);
         UIMallWindow.ShopData[] shops = await asked;
-        if (this.Exists() && wanted == _shopSettingID && asked == _shops) // otherwise another package was asked for meanwhile
+        if (this.Exists() && wanted == _DefaultShopSettingID && asked == _shops) // otherwise another package was asked for meanwhile
             Show(Array.Find(shops, shop => IsWanted(shop.DesignID)));
     }
 
-    private bool IsWanted(long shop) => _shopSettingID == BarBundle
-        ? ZContentManager.Assets.GetShopSetting(shop).PackageType == UIPackageType.Bar
-        : shop == _shopSettingID;
+    private bool IsWanted(long shop) => _DefaultShopSettingID < 0
+        ? ZContentManager.Assets.GetShopSetting(shop).PackageType == _ShopPackageType
+        : shop == _DefaultShopSettingID;
 
     private void Show(UIMallWindow.ShopData? shop)
     {
@@ -79,8 +84,11 @@ public sealed class UIBarShopPackageShortcut : Component
         _uiPackageShortcutItem.ShowCountDown(_shop.GetRemainedSecond());
     }
 
-    private bool HasSomething(UIMallWindow.ShopData shop) =>
-        shop.ServerShopItemTable.Any(item => (_shopSettingID != BarBundle || item.Key == BarShopItem) && !item.Value.IsSoldOut());
+    private bool HasSomething(UIMallWindow.ShopData shop)
+    {
+        bool isBars = _DefaultShopSettingID < 0 && _ShopPackageType == UIPackageType.Bar;
+        return shop.ServerShopItemTable.Any(item => (!isBars || item.Key == BarShopItem) && !item.Value.IsSoldOut());
+    }
 
     private void Open()
     {

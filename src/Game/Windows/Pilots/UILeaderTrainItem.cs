@@ -33,6 +33,10 @@ public sealed class UILeaderTrainItem : Component
     [FromTemplate] private readonly UIText _textCurrentLevel = null!;
     [FromTemplate] private readonly UIText _texUpLevelEffectValue = null!;
     [FromTemplate] private readonly UIEffectPlayer _uiEffectPlayer = null!;
+
+    /// <summary>Glow around the button while there are points to spend.</summary>
+    [FromTemplate] private readonly SceneObject _GameObjectEffectPlayerEnable = null!;
+
     [FromTemplate] private readonly UIImage _needle = null!;
     [FromTemplate] private readonly UIImage _needleNext = null!;
     [FromTemplate] private readonly Colour _normal = Colour.White;
@@ -67,7 +71,11 @@ public sealed class UILeaderTrainItem : Component
         Refresh();
     }
 
-    public void SetEffectEnablePlay(bool enable) => _button.Interactable = enable;
+    public void SetEffectEnablePlay(bool enable)
+    {
+        _button.Interactable = enable;
+        _GameObjectEffectPlayerEnable.SetActive(enable && Level < MaxLevel);
+    }
 
     public void setEffectPlay() => _uiEffectPlayer.Play();
 

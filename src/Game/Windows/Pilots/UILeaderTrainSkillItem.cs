@@ -14,6 +14,7 @@ public sealed class UILeaderTrainSkillItem : Component
     [FromTemplate] private readonly UIText _textCurrentLevel = null!;
     [FromTemplate] private readonly SceneObject _skillLocked = null!;
     [FromTemplate] private readonly UIText _textSkillLocked = null!;
+    [FromTemplate] private readonly SceneObject _skillSelected = null!;
     [FromTemplate] private readonly SceneObject _skillUpgraded = null!;
     [FromTemplate] private readonly UIImage _skillImage = null!;
     [FromTemplate] private readonly UIEffectPlayer _uiEffectPlayer = null!;
@@ -37,6 +38,9 @@ public sealed class UILeaderTrainSkillItem : Component
         _skillUpgraded.SetActive(!isLocked && level < max && ZUtility.IsUpgradeConsumedItemEnough(skill.GetUpgradeDesignID(level)));
         ZUtility.SetImageAsync(_skillImage, skill.GetUpgradeDesignID(level)).Forget();
     }
+
+    /// <summary>Shows or hides the frame of the card that was tapped last.</summary>
+    public void Select(bool selected) => _skillSelected.SetActive(selected);
 
     public void setEffectPlay() => _uiEffectPlayer.Play();
 

@@ -45,9 +45,13 @@ public sealed partial class UILeaderTraining
 
     private async Task traingingSkill(UILeaderTrainSkillItem card)
     {
+        foreach (UILeaderTrainSkillItem other in _SkillEnhancementArray)
+            other.Select(other == card);
         ZSkillData skill = card.Data!;
         int level = skill.Entity?.Lv ?? 1, max = skill.GetMaxLevel();
         long id = skill.GetUpgradeDesignID(level), next = level < max ? skill.GetUpgradeDesignID(level + 1) : 0;
+        if (!card.IsSkillLocked && level < max && next <= 0)
+            return;
         await UIWindowManager.Instance!.OpenWindow<UILevelUpConfirmWindow>(window =>
         {
             window.Show(0, level, id, level + 1, next);

@@ -66,7 +66,7 @@ public sealed partial class UILeaderTraining : UIGenericWindow
     {
         (_PlayerName.Text, _PlayerLevel.Text) = (Player.PlayerName, $"LV{Player.Level}");
         long need = ZUtility.GetPlayerExpNeeded(Player.Level) ?? 0;
-        _currentExperienceBar.FillAmount = need > 0 ? (float)Player.Exp / need : 0;
+        _currentExperienceBar.FillAmount = need > 0 ? (float)Player.Exp / need : 1;
         _PlayerRank.Text = ZUtility.GetCurrentRankName(Player.Commission);
         if (Player.Commission >= 0)
             ZUtility.SetCachedSprite(_PlayerRankImage, ZContentManager.Assets.GetCommission(Player.Commission).ImageAddr, false).Forget();

@@ -17,6 +17,11 @@ public sealed class UIPilotJoinedWindow : UIShowWindow
     /// <summary>Design id of the pilot; 0 when the events were sent.</summary>
     private long _pilotDesignID;
 
+    private Action? _onClickAction;
+
+    /// <param name="action">Called when the player closes the window.</param>
+    public void SetOnClickAction(Action? action) => _onClickAction = action;
+
     public void Assign(long pilotDesignID)
     {
         _pilotDesignID = pilotDesignID;
@@ -30,7 +35,11 @@ public sealed class UIPilotJoinedWindow : UIShowWindow
         Prepare();
     }
 
-    protected override Task OnDismissed() => Play("Cheers");
+    protected override Task OnDismissed()
+    {
+        _onClickAction?.Invoke();
+        return Play("Cheers");
+    }
 
     /// <summary>Sends the events once, however the animation has ended. The badges for new pilots depend on them.</summary>
     protected override void OnShown()

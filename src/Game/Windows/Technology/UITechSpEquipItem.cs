@@ -28,9 +28,10 @@ public sealed class UITechSpEquipItem : Component
         int level = data.Entity?.Lv ?? 1;
         bool locked = data.Entity == null;
         _textName.Text = data.GetName(level);
-        _textLevel.Text = locked ? "" : $"{level} / {data.GetMaxLevel()}";
+        _textLevel.Text = locked ? "- / -" : $"{level} / {data.GetMaxLevel()}";
         ZUtility.SetImageAsync(_imageIcon, data.GetUpgradeDesignID(level)).Forget();
         _goLock.SetActive(locked);
+        _textUnLockHint.Object.SetActive(locked);
         _textUnLockHint.Text = data.GetLockHint();
         _goUpgradeable.SetActive(ZUtility.IsSpEquipUpgradable(data));
     }

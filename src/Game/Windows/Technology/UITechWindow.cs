@@ -228,6 +228,8 @@ public sealed partial class UITechWindow : UIGenericWindow
     {
         bool isMax = level == data.GetMaxLevel();
         long id = data.GetUpgradeDesignID(level), next = isMax ? 0 : data.GetUpgradeDesignID(level + 1);
+        if (!isMax && (id <= 0 || next <= 0))
+            return;
         IList<long> locks = data.GetUpgradeDesign(level)?.UnlockID ?? [];
         bool passed = ZUtility.IsUnlockIDPassed([.. locks]);
         await UIWindowManager.Instance!.OpenWindow<UILevelUpConfirmWindow>(window =>

@@ -76,7 +76,7 @@ public abstract class UIWarehouseSeriesPage : IUIWarehousePageBase
         _selectedItemDesignID = itemDesignID;
         _uiItemInfo.Assign(itemDesignID);
         UIChosenSign.Choose(_goDetailRoot, itemDesignID);
-        _btnSell.Interactable = ZItemManager.Instance.GetOwnedItemCount(itemDesignID) > 0;
+        _btnSell.Interactable = ZItemManager.Instance.GetOwnedItemCount(itemDesignID) > 0 && ZentorDocument.Instance!.Items.GetValueOrDefault(itemDesignID)?.SellingPrice > 0;
     }
 
     protected override void OnCreated()

@@ -26,6 +26,9 @@ public sealed class Races(StateFile file, Players players)
     /// <summary>Pilots in one race, the player among them, that may wear the same helmet, if there are other rivals of similar might.</summary>
     private const int Alike = 2;
 
+    /// <summary>Recorded flights out of which each rival gets one.</summary>
+    private const int Choice = 4;
+
     private readonly Dictionary<long, (long Might, string Trace)[]> _traces = [];
 
     public void Keep(long account, long stage, string trace)
@@ -48,7 +51,7 @@ public sealed class Races(StateFile file, Players players)
         Rivals.Rival[] byMight = [.. group.OrderByDescending(rival => rival.Might)];
         int left = Math.Min(count - field.Count, byMight.Length);
         int from = Math.Clamp(byMight.Count(rival => rival.Might > might) - Stronger, 0, byMight.Length - left);
-        var own = file.Value("SELECT Trace FROM Races WHERE Stage = $0 AND Account = $1 ORDER BY random()", stage, player.Id) as string;
+        var own = file.Value("SELECT Trace FROM Races WHERE Stage = $0 AND Account = $1 AND Id < (SELECT max(Id) FROM Races WHERE Stage = $0 AND Account = $1) ORDER BY random()", stage, player.Id) as string; // never the last one, which the player still remembers
         var traces = TracesOf(stage).ToList();
         foreach (Rivals.Rival rival in Nearest(byMight, from, left, player.Account.ImageIndex))
         {
@@ -70,16 +73,15 @@ public sealed class Races(StateFile file, Players players)
         .OrderBy(one => one.IsOneTooMany).ThenBy(one => one.Far).Take(count).Select(one => one.Rival);
 
     /// <summary>
-    /// Takes a random flight out of those with the nearest might, so that none is used twice. Empty when the list is: the client
-    /// then makes up a flight.
+    /// Takes one of the few flights with the nearest might, so that no two races are the same and none is used twice. Empty when the list
+    /// is: the client then makes up a flight.
     /// </summary>
     private static string Take(List<(long Might, string Trace)> traces, long might)
     {
         if (traces.Count == 0)
             return "";
-        long nearest = traces.MinBy(trace => Math.Abs(trace.Might - might)).Might;
-        (long, string Trace)[] fitting = [.. traces.Where(trace => trace.Might == nearest)];
-        (long, string Trace) taken = fitting[Random.Shared.Next(fitting.Length)];
+        (long, string Trace)[] nearest = [.. traces.OrderBy(trace => Math.Abs(trace.Might - might)).Take(Choice)];
+        (long, string Trace) taken = nearest[Random.Shared.Next(nearest.Length)];
         traces.Remove(taken);
         return taken.Trace;
     }

@@ -67,7 +67,8 @@ public sealed partial class UIOptionAccountWindow
         if (!await Ask(SignOut, SignOutQuestion))
             return;
         await Wait.RealSeconds(Rest, Destroyed);
-        if (SignedInWith == AuthType.None && !await Ask(SignOut, GuestSignOutQuestion, danger: true))
+        bool isLinked = SignedInWith != AuthType.None && ZClient.Account?.SocialID.Length > 0;
+        if (!isLinked && !await Ask(SignOut, GuestSignOutQuestion, danger: true))
             return;
         if (SignedInWith != AuthType.None)
             await QvSocialAuth.LogoutWaitable().Task; // otherwise the next login would use the same account again

@@ -173,7 +173,7 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
             ZUtility.SetCachedSprite(_nextRankImage, ZContentManager.Assets.GetCommission(view.Commission + 1).ImageAddr, false).Forget();
         }
 
-        _currentReputation.Text = isTop ? LocalizationManager.Get(TopRank) : Share(view.Reputation, row.NextLVReputation);
+        _currentReputation.Text = isTop ? LocalizationManager.Get(TopRank) : row.NextLVReputation > 0 ? Share(view.Reputation, row.NextLVReputation) : "";
         _currentReputation.Colour = isTop || view.Reputation >= row.NextLVReputation ? _reached : _missing;
         Fill(_reputationImage, view.Reputation, row.NextLVReputation);
         _requiredMedalsName.Text = LocalizationManager.Get(wanted.GetValueOrDefault(MedalRank.Copper) > 0 ? CopperMedals : wanted.GetValueOrDefault(MedalRank.Silver) > 0 ? SilverMedals : GoldMedals);

@@ -6,10 +6,10 @@ namespace Zentor.Game.Windows;
 /// <inheritdoc cref="ZTesselGridAdapter{TData, TCell}"/>
 public sealed class UIItemTesselGridAdapter : ZTesselGridAdapter<ZItemGridItemData, UIItemTesselItem>
 {
-    /// <summary>Puts the favourite present first, then the items that the player has got last.</summary>
+    /// <summary>Puts empty places first, then the favourite present, then the items that the player has got last.</summary>
     public void SortByFavorite(long itemID, bool doRefresh)
     {
-        ZItemGridItemData[] sorted = [.. Data.OrderByDescending(item => item.Data?.DesignID == itemID).ThenByDescending(item => item.Data?.Entity?.ID ?? CoreID.Empty)];
+        ZItemGridItemData[] sorted = [.. Data.OrderBy(item => item.Data != null).ThenByDescending(item => item.Data?.DesignID == itemID).ThenByDescending(item => item.Data?.Entity?.ID ?? CoreID.Empty)];
         for (int i = 0; i < sorted.Length; i++)
             Data[i] = sorted[i];
         if (doRefresh)

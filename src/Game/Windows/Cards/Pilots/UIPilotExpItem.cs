@@ -20,12 +20,12 @@ public sealed class UIPilotExpItem : Component
 
     private long _currentLvExp;
 
-    /// <summary>Experience for the current level; 0 at the last one.</summary>
+    /// <summary>Experience for the current level; 0 at the last one that the pilot's stars allow.</summary>
     private long _currentLvExpTotal;
 
     private long _totalExpGain;
     private long _totalGained;
-    private int _currentLv;
+    private int _currentLv, _highestLv;
     private WingmanEntity? _new;
 
     /// <summary>Experience between two levels.</summary>
@@ -51,8 +51,9 @@ public sealed class UIPilotExpItem : Component
         _pilotUnit.Assign(wingman, "");
         _pilotUnit.AssignLevel(old.Lv);
         (_currentLv, _currentLvExp, _totalGained) = (old.Lv, old.Exp, 0);
-        _totalExpGain = CalculateWingmanExpGain(old.Lv, old.Exp, _new.Lv, _new.Exp);
-        _currentLvExpTotal = ZPilotTraining.NeedOf(old.Lv) ?? 0;
+        _highestLv = ZentorDocument.Instance!.GameConfigs.GetPilotLevelMax(_new.Star);
+        _totalExpGain = old.Lv < _highestLv ? CalculateWingmanExpGain(old.Lv, old.Exp, _new.Lv, _new.Exp) : 0;
+        _currentLvExpTotal = NeedOf(old.Lv);
         _expGainText.Text = _totalExpGain > 0 ? "+0" : "";
         ShowBars();
     }
@@ -60,7 +61,7 @@ public sealed class UIPilotExpItem : Component
     /// <param name="time">Current time of the animation, from 0 to the total.</param>
     public void Play(double time, double total)
     {
-        if (_totalExpGain < 1 || _currentLvExpTotal < 1)
+        if (_totalExpGain < 1)
             return;
         long gained = total > 0 ? (long)MathF.Ceiling((float)(time / total * _totalExpGain)) : _totalExpGain;
         if (gained == _totalGained)
@@ -86,8 +87,10 @@ public sealed class UIPilotExpItem : Component
         _pilotUnit.PlayLvEffect(_currentLv);
         _levelUp.SetActive(true);
         QVAnalytics.LogWingmanLevelUp(_new!.SerialNumber, QVAnalytics.LevelUpSourceType.Missions);
-        _currentLvExpTotal = ZPilotTraining.NeedOf(_currentLv) ?? 0;
+        _currentLvExpTotal = NeedOf(_currentLv);
     }
+
+    private long NeedOf(int level) => level < _highestLv ? ZPilotTraining.NeedOf(level) ?? 0 : 0;
 
     private void ShowBars()
     {
