@@ -183,7 +183,7 @@ public sealed class DisplayTests
     [Fact]
     public void Bar_and_music_stay_until_the_last_boss_has_fallen()
     {
-        using var battle = new BattleScene(EndlessRun);
+        using var battle = new BattleScene(EndlessRun, freeContinue: true);
         ZBattleHPLink bar = battle.Display.Object.AllBelow<ZBattleHPLink>(includeInactive: true).Single(link => link.m_Type == ZBattleHPLinkType.Boss);
         Design.Unit unit = ZentorDocument.Instance!.Units[Midge].Clone();
         (unit.UnitType, unit.HP) = (Design.UnitType.Boss, 1_000_000); // only the test brings it down
@@ -192,6 +192,13 @@ public sealed class DisplayTests
         ZEntity first = Announce(), second = Announce();
         battle.Game.Wait(1);
         Fall(second);
+        Assert.Equal((first, "boss"), (bar.m_Target, AudioManager.CurrentBGM));
+
+        battle.Lose();
+        battle.Game.Wait(3);
+        battle.Game.Tap("ContinueBtn");
+        Input.Post(new InputEvent(InputKind.PointerDown, 0, _sea));
+        battle.Game.Wait(1);
         Assert.Equal((first, "boss"), (bar.m_Target, AudioManager.CurrentBGM));
 
         ZEntity third = Announce();

@@ -2,6 +2,7 @@ using Google.Protobuf;
 using Zentor.Design;
 using Zentor.Game.App;
 using Zentor.Game.Client;
+using Zentor.Game.Highlights;
 using Zentor.Game.Rules;
 using Zentor.Networking;
 
@@ -33,6 +34,8 @@ public sealed class ArenaWindowTests : IDisposable
         UIPVPWindow window = Open(state);
         Assert.Equal(says, new[] { "Who will it be?", "The paint is drying", "Tea time" }.Single(_game.Shows));
         Assert.Equal(state == RESULT.SUCCEED, _game.Find("FlyButton").Get<UIButton>()!.Interactable);
+        bool isShut = state is RESULT.ERROR_PVP_TEA_TIME or RESULT.ERROR_PVP_ID_NOT_FOUND;
+        Assert.Equal(isShut ? 0 : 1, _game.Find("WorldTab").AllBelow<UIHighlight>().Count); // a lock and a mark would contradict each other
         _game.Run(() => window.MoveToPage(UIPVPWindow.UIPageType.WorldRanking));
         Assert.Empty(_game.Errors);
     }

@@ -6,8 +6,8 @@ namespace Zentor.Workbench.Month;
 
 /// <summary>
 /// Plays by rules against the real servers: collects all rewards, sends idle aircraft on
-/// errands, buys the next aircraft, upgrades the cheapest part, and flies the easiest
-/// new stage, or else the best paid one. It returns to a lost stage with better parts.
+/// errands, trains its pilots, buys the next aircraft, upgrades the cheapest part, and flies
+/// the easiest new stage, or else the best paid one. It returns to a lost stage with better parts.
 /// </summary>
 /// <param name="pass">Moves the servers' time on while it flies.</param>
 /// <param name="luck">Seed of its battles.</param>
@@ -41,6 +41,9 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
     /// <summary>The stage of the campaign that it flew last.</summary>
     public long LastStage { get; private set; }
 
+    /// <summary>Level of the season's pass.</summary>
+    public int PassLevel => Account.SeasonLV;
+
     /// <param name="difficulty">1 to 3.</param>
     public int Won(int difficulty) => _won.Count(stage => stage / 100 % 100 == difficulty);
 
@@ -56,6 +59,7 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
     {
         Collect();
         VisitHarbour();
+        Train();
         Spend();
         for (int left = seconds; left >= SecondsPerFlight && Fly(); left -= SecondsPerFlight)
         {
@@ -65,6 +69,8 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
 
         HearStories();
         SendOnErrands();
+        Collect(); // what the flights have earned: tomorrow there are new tasks
+        CollectPass();
     }
 
     /// <summary>Aircraft that it wants and can't pay yet.</summary>

@@ -22,13 +22,16 @@ public sealed partial class ZBattleUIBehaviour
     private const long
         Defeat = ZDefine.LOCALIZATION_BATTLE_DEFEAT_TITLE,
         DefeatInRace = ZDefine.LOCALIZATION_BATTLE_DEFEAT_TITLE_PVP,
-        TooLate = 810005240;
+        TooLate = 810005240,
+        WillBeMended = 810005107,
+        ClockWasFaster = 810005245;
     private const long JudgesCount = 801101092;
 
     [FromTemplate] private readonly ZBattleUIContinue m_Continue = null!;
     [FromTemplate] private readonly UIVictory _victoryRoot = null!;
     [FromTemplate] private readonly UIDefeat _defeatRoot = null!;
     [FromTemplate] private readonly UIText _defeatTitle = null!;
+    [FromTemplate] private readonly UIText _defeatWords = null!;
     [FromTemplate] private readonly UIBattleResult2G _battleResult = null!;
 
     private AudioSource? _victorySound;
@@ -122,7 +125,9 @@ public sealed partial class ZBattleUIBehaviour
         IsResultShown = true;
         GameData.SetData(ZDefine.KEY_GAME_LAST_FLIGHT_WON, false);
         ZWorld world = m_WorldBehaviour.World!;
-        _defeatTitle.Text = Texts.Get(Stage.PVP ? DefeatInRace : Stage.GetState(world) == ZStageState.TimesUp ? TooLate : Defeat);
+        bool late = !Stage.PVP && Stage.GetState(world) == ZStageState.TimesUp;
+        _defeatTitle.Text = Texts.Get(Stage.PVP ? DefeatInRace : late ? TooLate : Defeat);
+        _defeatWords.Text = Texts.Get(late ? ClockWasFaster : WillBeMended); // nothing is broken when only the time was short
         ZEntity? boss = world.Entities.Find(entity => entity.Tags.Any(ZTags.BOSS) && !entity.IsDeadOrWillDispose);
         _defeatRoot.Show(Stage.PVP ? null : Math.Clamp((float)(world.Mileage.CurrentMileage / Stage.TotalMileage), 0, 1),
             boss?.Attributes is { } attributes ? 1 - (float)(attributes.HP.Value / attributes.HP.Max) : null);

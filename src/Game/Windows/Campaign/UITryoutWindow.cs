@@ -36,6 +36,8 @@ public sealed class UITryoutWindow : UIGenericWindow
     private long _costAP;
     private SceneObject? _aircraftModel;
 
+    public override bool LeadsToFlight => true;
+
     public void Assign(long stageTryoutID, bool isTestMode)
     {
         (_stageTryoutID, _isTestMode) = (stageTryoutID, isTestMode);
