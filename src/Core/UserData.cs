@@ -37,7 +37,7 @@ public class UserData
             data = ConvertTo(data, type);
 
         // Setting the same object again changes nothing, unless it is a collection, whose content may have changed.
-        if (_data.TryGetValue(key, out object? old) && ReferenceEquals(old, data) && data is not ICollection)
+        if (_data.TryGetValue(key, out object? old) && ReferenceEquals(old, data) && data is not IEnumerable or string)
             return;
 
         IsDirty = true;

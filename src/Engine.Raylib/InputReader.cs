@@ -99,8 +99,10 @@ internal sealed class InputReader
         for (int raw; (raw = Rl.GetKeyPressed()) != 0;)
         {
             var pressed = (KeyboardKey)raw;
-            if (pressed == KeyboardKey.V && (Rl.IsKeyDown(KeyboardKey.LeftControl) || Rl.IsKeyDown(KeyboardKey.RightControl) || Rl.IsKeyDown(KeyboardKey.LeftSuper)))
-                Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Paste, Text: Rl.GetClipboardText_() ?? "")); // null when it holds no text
+            if (pressed is KeyboardKey.V or KeyboardKey.A && (Rl.IsKeyDown(KeyboardKey.LeftControl) || Rl.IsKeyDown(KeyboardKey.RightControl) || Rl.IsKeyDown(KeyboardKey.LeftSuper)))
+                Input.Post(pressed == KeyboardKey.A
+                    ? new InputEvent(InputKind.KeyDown, Key: Key.MarkAll)
+                    : new InputEvent(InputKind.KeyDown, Key: Key.Paste, Text: Rl.GetClipboardText_() ?? "")); // null when it holds no text
             foreach ((KeyboardKey known, Key key, _) in _keys)
                 if (known == pressed)
                 {

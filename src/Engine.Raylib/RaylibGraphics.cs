@@ -12,6 +12,7 @@ public sealed unsafe class RaylibGraphics : IGraphics
     private const int SurroundingLooks = 5;
 
     private readonly ColourStop[] _surroundings = new ColourStop[9];
+    private readonly GroundFromAbove _ground = new();
 
     private readonly UiRenderer _ui = new();
     private readonly SceneRenderer _scene;
@@ -153,15 +154,17 @@ public sealed unsafe class RaylibGraphics : IGraphics
             Rlgl.DisableFramebuffer();
     }
 
-    /// <summary>Fills the window beside the 900 x 1600 picture with the sky's background colours, dimmed.</summary>
+    /// <summary>Fills the window beside the 900 x 1600 picture with the colours of the sky, or of the ground where that fills the picture, dimmed.</summary>
     private void DrawSurroundings()
     {
         (int width, int height) = (Rl.GetRenderWidth(), Rl.GetRenderHeight());
+        if (width <= Fit.Width && height <= Fit.Height)
+            return;
         ColourStop[] sky = [];
         for (int i = 0; i < _lastViews.Count && sky.Length == 0; i++)
             if (_lastViews[i].Target == null)
-                sky = _lastViews[i].Background;
-        if (sky.Length == 0 || width <= Fit.Width && height <= Fit.Height)
+                sky = _lastViews[i].Background is { Length: 1 } && _ground.Look(_lastViews[i]) is { Length: > 0 } ground ? ground : _lastViews[i].Background; // a plain colour is no sky
+        if (sky.Length == 0)
             return;
         for (int i = 0; i < _surroundings.Length; i++)
         {

@@ -3,6 +3,7 @@ using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Platform;
 using Zentor.Game.Tutorial;
+using Zentor.Game.Ui;
 using Zentor.Networking;
 
 namespace Zentor.Game;
@@ -66,6 +67,7 @@ public static class Program
     {
         SceneObject master = GameTools.CreateUniqueGameObject("MASTER", dontDestroy: true);
         master.Add<ModuleManager>();
+        master.Add<AudioManager>();
         master.Add<ZClient>();
         master.Add<GuideManager>();
     }

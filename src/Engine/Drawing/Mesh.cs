@@ -24,6 +24,7 @@ public sealed class Mesh : IDisposable
         foreach (ref readonly MeshVertex vertex in vertices.AsSpan())
             if (vertex.Position.X > Tip.X)
                 Tip = vertex.Position;
+        GroundColour = SeenFromAbove(vertices);
         _shape = new MeshShape(vertices);
     }
 
@@ -34,6 +35,9 @@ public sealed class Mesh : IDisposable
     /// <summary>The corner furthest to the right of its middle.</summary>
     public Vector3 Tip { get; }
 
+    /// <summary>Average colour of land and water along the middle, as it is painted. Black for other meshes.</summary>
+    public Vector3 GroundColour { get; }
+
     /// <summary>The device's own record of this mesh.</summary>
     public object? Handle { get; set; }
 
@@ -41,6 +45,25 @@ public sealed class Mesh : IDisposable
     public MeshShape TakeShape() => Interlocked.Exchange(ref _shape, null) ?? new MeshShape(_read());
 
     ~Mesh() => GameLoop.FreeLater(Handle);
+
+    private Vector3 SeenFromAbove(ReadOnlySpan<MeshVertex> vertices)
+    {
+        const float Land = 9.5f, Middle = 0.35f; // the palette's last two roles; the part over which the battle flies
+        Vector3 sum = default;
+        float area = 0;
+        for (int i = 0; i + 2 < vertices.Length; i += 3)
+        {
+            if (vertices[i].Role < Land || MathF.Abs(vertices[i].Position.X) > Tip.X * Middle)
+                continue;
+            Vector3 a = vertices[i].Position, b = vertices[i + 1].Position - a, c = vertices[i + 2].Position - a;
+            float share = MathF.Abs(b.Z * c.X - b.X * c.Z);
+            uint tint = vertices[i].Tint;
+            sum += share * new Vector3(tint & 255, tint >> 8 & 255, tint >> 16 & 255);
+            area += share * 255;
+        }
+
+        return area > 0 ? sum / area : default;
+    }
 
     public void Dispose()
     {

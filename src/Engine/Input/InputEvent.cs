@@ -33,6 +33,7 @@ public enum Key
     End,
     Tab,
     Paste,
+    MarkAll,
     Space,
     F11,
     F12,

@@ -10,6 +10,9 @@ public sealed class Blasts : Visual, IUpdated
 {
     private const int Most = 256;
 
+    /// <summary>How far fire and smoke reach down from their middle, as a share of their size.</summary>
+    private const float Depth = 0.65f;
+
     private enum Kind
     {
         Explosion,
@@ -38,6 +41,9 @@ public sealed class Blasts : Visual, IUpdated
     /// Added to <see cref="Drift"/> for each unit below the height of 0, so that a fire on the ground stays at its place there.
     /// </summary>
     public Vector3 DriftBelow { get; set; }
+
+    /// <summary>Height of the ground, into which nothing of them dips.</summary>
+    public float Ground { get; set; } = float.NegativeInfinity;
 
     /// <summary>From a white flash to a few dark puffs.</summary>
     /// <param name="delay">Seconds until it begins.</param>
@@ -80,23 +86,24 @@ public sealed class Blasts : Visual, IUpdated
             if (blast.Age < 0)
                 continue;
             float left = 1 - blast.Age;
+            (Vector3 at, float size) = view.Above(Ground, blast.At, blast.Size, Depth);
             switch (blast.Kind)
             {
                 case Kind.Explosion:
-                    DrawExplosion(view, blast.At, blast.Size, blast.Age, blast.Seed);
+                    DrawExplosion(view, at, size, blast.Age, blast.Seed);
                     break;
                 case Kind.Sparks:
-                    DrawSparks(view, blast.At, blast.Size, blast.Age, blast.Seed, blast.Colour);
+                    DrawSparks(view, at, size, blast.Age, blast.Seed, blast.Colour);
                     break;
                 case Kind.Flash:
-                    view.Halo(blast.At, blast.Size, blast.Colour.Faded(left));
-                    view.Halo(blast.At, blast.Size * 0.4f, Colour.White.Faded(left * blast.Colour.A));
+                    view.Halo(at, size, blast.Colour.Faded(left));
+                    view.Halo(at, size * 0.4f, Colour.White.Faded(left * blast.Colour.A));
                     break;
                 case Kind.Smoke:
-                    view.Disc(blast.At, blast.Size * (0.5f + 0.9f * MathF.Sqrt(blast.Age)), Colour.Mix(_ember, blast.Colour, MathF.Min(1, blast.Age * 5)).WithAlpha(0.75f * left * MathF.Min(1, left * 2)), GlowShape.Ball);
+                    view.Disc(at, size * (0.5f + 0.9f * MathF.Sqrt(blast.Age)), Colour.Mix(_ember, blast.Colour, MathF.Min(1, blast.Age * 5)).WithAlpha(0.75f * left * MathF.Min(1, left * 2)), GlowShape.Ball);
                     break;
                 default:
-                    view.Ring(blast.At, blast.Size * MathF.Sqrt(blast.Age), blast.Size * 0.3f, blast.Colour.Faded(left * left));
+                    view.Ring(at, size * MathF.Sqrt(blast.Age), size * 0.3f, blast.Colour.Faded(left * left));
                     break;
             }
         }

@@ -25,6 +25,21 @@ public static class GlowPen
         view.Disc(Vector3.Mix(at, view.Eye, nearer), radius * (1 - nearer), colour);
     }
 
+    /// <summary>
+    /// Place and size of something soft so near to the eye that nothing of it dips into the ground, which would cut it off with a hard edge.
+    /// It looks the same from there.
+    /// </summary>
+    /// <param name="ground">Height of the ground.</param>
+    /// <param name="depth">How far it reaches down, as a share of its size.</param>
+    public static (Vector3 At, float Size) Above(this View view, float ground, Vector3 at, float size, float depth)
+    {
+        float lowest = at.Y - size * depth;
+        if (lowest >= ground || view.Eye.Y <= ground)
+            return (at, size);
+        float nearer = (ground - lowest) / (view.Eye.Y - lowest);
+        return (Vector3.Mix(at, view.Eye, nearer), size * (1 - nearer));
+    }
+
     /// <summary>A stretched ball: shots and sparks.</summary>
     public static void Streak(this View view, Vector3 from, Vector3 to, float width, Colour colour)
     {

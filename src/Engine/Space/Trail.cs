@@ -8,6 +8,9 @@ public sealed class Trail : Visual, ILateUpdated
     private const int MostPoints = 32;
     private const float Curls = 4.2f; // a second
 
+    /// <summary>Number of points over which smoke and fire fade towards their beginning, which would look cut off.</summary>
+    private const int Wisp = 5;
+
     private readonly Vector3[] _path = new Vector3[MostPoints];
     private readonly double[] _times = new double[MostPoints];
     private int _count;
@@ -70,8 +73,15 @@ public sealed class Trail : Visual, ILateUpdated
                 fire[burning++] = new RibbonPoint(_path[index], Width * 1.2f, Fire.Faded(0.9f - age * 3.6f));
         }
 
-        view.Ribbon(smoke[..points], GlowShape.Smoke);
-        view.Ribbon(fire[..burning]);
+        view.Ribbon(Thinned(smoke[..points]), GlowShape.Smoke);
+        view.Ribbon(Thinned(fire[..burning]));
         view.Disc(Transform.Position - Transform.Ahead * Width, Width * 2.3f, Fire.Faded(0.8f));
+    }
+
+    private static Span<RibbonPoint> Thinned(Span<RibbonPoint> trail)
+    {
+        for (int i = 0, wisp = Math.Min(Wisp, trail.Length); i < wisp; i++)
+            trail[^(i + 1)] = trail[^(i + 1)] with { Colour = trail[^(i + 1)].Colour.Faded((float)i / wisp) };
+        return trail;
     }
 }

@@ -27,6 +27,9 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
     /// <summary>Enter was pressed.</summary>
     public TemplateEvent<string> Submitted { get; } = new();
 
+    /// <summary>The button that Enter presses, unless something lies over it.</summary>
+    public UIButton? Confirms { get; set; }
+
     /// <summary>Shows the text. Its tags must be off.</summary>
     [FromTemplate]
     public UIText Label { get; set; } = null!;
@@ -170,8 +173,22 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
             case { Kind: InputKind.KeyDown, Key: Key.Enter }:
                 Unfocus();
                 Submitted.Raise(_text);
+                if (Confirms != null)
+                    Press(Confirms.Object);
+                break;
+            case { Kind: InputKind.KeyDown, Key: Key.MarkAll } when Mark != null && _text.Length > 0:
+                _isMarked = true;
+                ShowText();
                 break;
         }
+    }
+
+    private static void Press(SceneObject button)
+    {
+        Vector3 centre = button.Rect.ToWorld(new Vector3(button.Rect.Area.Centre, 0));
+        var place = new Vector2(centre.X, centre.Y);
+        if (Pointers.ReceiverOf<IPointerClick>(Interface.Hit(place)?.Object) == button)
+            Pointers.HandClick(button, new PointerEvent { Position = place, Target = button });
     }
 
     private void Insert(string typed)

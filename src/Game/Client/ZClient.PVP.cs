@@ -67,6 +67,8 @@ public sealed partial class ZClient
         if (ack.Succeed() && Account is { } account && Array.FindIndex(ack.Current, entry => entry.accID == account.ID.ID) is var own and >= 0)
             QVAnalytics.LastKnownPlayerPvpRank = ack.Current[own].rank;
         PVPDay = ack.Succeed() ? ack.PVP_Day : 0;
+        if (ack.YesterdayStarRewards is [_, ..])
+            SendResourceEvents(); // it has paid what was left in yesterday's chests
         new ZentorEventPVPInfoReceivedArgs(ack).SendEvent();
         return ack;
     }

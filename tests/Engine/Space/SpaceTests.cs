@@ -47,6 +47,25 @@ public sealed class SpaceTests : IDisposable
         Assert.True(Vector3.Distance(new Vector3(3, 0, 0.5f), box.ClosestTo(new Vector3(8, 0, 0.5f))) < 0.001f);
     }
 
+    [Fact]
+    public void A_fire_on_the_sea_looks_the_same_and_isnt_cut_off_by_it()
+    {
+        const float Sea = -7, Size = 3, Depth = 0.5f;
+        Camera camera = BattleCamera();
+        var view = new View { Eye = camera.Transform.Position };
+        var burning = new Vector3(2, Sea - 0.5f, 10);
+        (Vector3 at, float size) = view.Above(Sea, burning, Size, Depth);
+        Assert.Equal(Sea, at.Y - size * Depth, 0.001f);
+        Assert.True(Vector2.Distance(camera.ToScreen(burning), camera.ToScreen(at)) < 0.1f);
+        Assert.Equal(Size / Vector3.Distance(view.Eye, burning), size / Vector3.Distance(view.Eye, at), 0.0001f);
+
+        Vector3 flying = burning with { Y = 0 };
+        Vector3 overhead = view.Eye + new Vector3(0, 5, 10);
+        foreach (Vector3 clear in (Vector3[])[flying, overhead])
+            Assert.Equal((clear, Size), view.Above(Sea, clear, Size, Depth));
+        Assert.Equal((burning, Size), view.Above(float.NegativeInfinity, burning, Size, Depth)); // there is no ground
+    }
+
     private static Camera BattleCamera()
     {
         SceneObject eye = SceneObject.Create("eye");

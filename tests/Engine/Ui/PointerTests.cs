@@ -164,6 +164,9 @@ public sealed class PointerTests : IDisposable
         Key(Engine.Key.End);
         Type("s");
         Assert.Equal("Comets", input.Text);
+        Key(Engine.Key.MarkAll);
+        Type("Wren");
+        Assert.Equal("Wren", input.Text);
     }
 
     private void Swipe(Vector2 from, Vector2 way)

@@ -77,6 +77,7 @@ public sealed class ZLobbyModuleTests : IDisposable
         Assert.True(IsSeen("Fade"));
         Assert.Throws<InvalidDataException>(() => _world.Run(move));
         Expect("leave 1", "load 1", "enter 1"); // back to where the player came from
+        Assert.Equal(["1"], _root.AllBelow<ZLobbyModuleTestPage>().FindAll(page => page.Object.ActiveSelf).ConvertAll(page => page.Object.Name));
         Assert.Equal((false, true), (IsSeen("Fade"), _root.AllBelow<UIToggle>()[1].IsOn));
     }
 

@@ -1,3 +1,4 @@
+using Zentor.Game.Client;
 using Zentor.Game.Tutorial;
 using Zentor.Game.Ui;
 using Zentor.Game.Windows;
@@ -109,6 +110,45 @@ public sealed class GuideTests : IDisposable
             _game.Wait(4);
             Assert.Equal(usable, Scenes.FindComponent<UIPointer>() != null);
         }
+    }
+
+    [Fact]
+    public void Nobody_is_called_back_from_the_way_to_a_flight()
+    {
+        _game.SignIn();
+        ZClient.Account!.Tutorial_Steps = 32;
+        GameData.SetData(ZDefine.KEY_GAME_STAGE_ID, 20000102L);
+        UIFormationWindow fleet = _game.Open<UIFormationWindow>();
+        Task ownLesson = Start("<Lead finder='UIFormationWindow/btnAuto' read='true' textID='842000001'/>");
+        _game.Run(() => Wait.Until(() => ClickableMask.IsShown)); // a lesson about the fleet may begin here
+        _game.Tap("ClickableMask");
+        _game.Run(() => ownLesson);
+
+        Start("<Lead textID='842000001'/>");
+        _game.Wait(3);
+        Assert.False(ClickableMask.IsShown);
+        _game.Close(fleet);
+        _game.Run(() => Wait.Until(() => ClickableMask.IsShown));
+    }
+
+    [Fact]
+    public void A_look_at_the_settings_holds_up_no_later_lesson()
+    {
+        _game.SignIn();
+        UIPlayerRenameWindow window = _game.Open<UIPlayerRenameWindow>();
+        ClickableMask mask = ClickableMask.Instance!;
+        _game.Do(() => mask.LeaveOpen(_game.Find("Confirm")));
+        Task detour = _game.Start(() => mask.Show(waitFired: true));
+        _game.Tap("Confirm");
+        _game.Run(() => detour);
+        _game.Do(mask.Hide);
+        Assert.True(mask.WasDetour);
+
+        Task lesson = Start("<Lead finder='UIPlayerRenameWindow/Confirm' until='UIOptionWindow' free='true'/>");
+        _game.Wait(1);
+        _game.Open<UIOptionWindow>();
+        _game.Wait(1);
+        Assert.True(lesson.IsCompleted);
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zentor.Game.App;
 
 namespace Zentor.Windows.Tests;
 
@@ -29,5 +30,19 @@ public sealed class GameSettingTests
         Finger(InputKind.PointerUp, 120);
         game.Run(() => Wait.Until(() => File.Exists(file)));
         SaveManager.Store = new Preferences();
+    }
+
+    [Theory]
+    [InlineData("", false)]
+    [InlineData("https://zentor.test/report", true)]
+    public void Problems_are_reported_where_there_is_a_page_for_them(string page, bool isOffered)
+    {
+        using var game = new HeadlessGame();
+        game.SignIn();
+        ServerConfiguration settings = Configuration.ResolveConfiguration<ServerConfiguration>()!;
+        settings.ProblemReturnUrl = page;
+        game.Open<UIOptionWindow>();
+        Assert.Equal(isOffered, game.Shows("Report a Problem"));
+        settings.ProblemReturnUrl = "";
     }
 }

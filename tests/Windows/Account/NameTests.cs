@@ -19,7 +19,11 @@ public sealed class NameTests
 
         UITextInput name = game.Open<UIGenericWindow>(window).Object.AllBelow<UITextInput>().Single();
         game.Do(() => name.Text = typed);
-        game.Tap(button);
+        game.Do(() =>
+        {
+            name.Focus();
+            Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Enter));
+        });
         game.Run(() => Wait.Until(() => game.Windows.TopWindow is UIMessageWindow { Performing: false }));
         Assert.True(game.Shows(reason));
         Assert.False(MessageBox.Instance!.Object.ActiveSelf);

@@ -2,6 +2,7 @@ using Google.Protobuf;
 using Zentor.Design;
 using Zentor.Game.App;
 using Zentor.Game.Client;
+using Zentor.Game.Highlights;
 using Zentor.Game.Rules;
 using Zentor.Networking;
 
@@ -33,8 +34,33 @@ public sealed class ArenaWindowTests : IDisposable
         UIPVPWindow window = Open(state);
         Assert.Equal(says, new[] { "Who will it be?", "The paint is drying", "Tea time" }.Single(_game.Shows));
         Assert.Equal(state == RESULT.SUCCEED, _game.Find("FlyButton").Get<UIButton>()!.Interactable);
+        bool isShut = state is RESULT.ERROR_PVP_TEA_TIME or RESULT.ERROR_PVP_ID_NOT_FOUND;
+        Assert.Equal(isShut ? 0 : 1, _game.Find("WorldTab").AllBelow<UIHighlight>().Count); // a lock and a mark would contradict each other
         _game.Run(() => window.MoveToPage(UIPVPWindow.UIPageType.WorldRanking));
         Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
+    public void Without_a_coming_season_the_arena_rests()
+    {
+        AllDataSheet design = ZentorDocument.Instance!;
+        KeyValuePair<long, Activity>[] seasons = [.. design.Activity.Where(row => row.Value.ActivityType?.CatCase == ActivityType.CatOneofCase.PVPEnable)];
+        int visits = 0;
+        GameEventManager.RegisterEvent(EGameEvent.UI_PVP_GROUP_PAGE_ENTERED, _ => visits++, this);
+        try
+        {
+            foreach ((long id, _) in seasons)
+                design.Activity.Remove(id);
+            Open(RESULT.ERROR_PVP_ID_NOT_FOUND);
+            _game.Wait(5);
+            Assert.Equal(1, visits);
+        }
+        finally
+        {
+            GameEventManager.UnregisterEvent(this);
+            foreach ((long id, Activity season) in seasons) // other tests use the same document
+                design.Activity[id] = season;
+        }
     }
 
     [Theory]

@@ -43,6 +43,19 @@ public sealed class CampaignWindowTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_comes_back_from_a_flight_is_on_the_way_to_the_next_only_after_choosing_it()
+    {
+        Win(First);
+        UICampaignWindow window = Open(isReturn: true);
+        Assert.False(window.LeadsToFlight);
+        _game.Tap("Stop3");
+        _game.Wait(1);
+        Assert.True(window.LeadsToFlight);
+        _game.Close(window);
+        Assert.True(Open().LeadsToFlight);
+    }
+
+    [Fact]
     public void A_difficulty_whose_turn_has_come_says_which_level_it_waits_for()
     {
         for (long stage = First; stage <= First + 4; stage++)
@@ -203,9 +216,9 @@ public sealed class CampaignWindowTests : IDisposable
         _game.Do(() => MessageBox.Instance!.ButtonConfirmOnClick().Forget());
     }
 
-    private UICampaignWindow Open()
+    private UICampaignWindow Open(bool isReturn = false)
     {
-        UICampaignWindow window = _game.Run(() => _game.Windows.OpenWindow<UICampaignWindow>(window => window.InitStageInfo()))!;
+        UICampaignWindow window = _game.Run(() => _game.Windows.OpenWindow<UICampaignWindow>(window => window.InitStageInfo(isReturn)))!;
         _game.Step(10);
         return window;
     }

@@ -15,6 +15,7 @@ public sealed class StageExpressTests
         Assert.False(game.Find("Confirm").Get<UIButton>()!.Interactable);
 
         game.Servers.Patron.Give(Game.Client.ZClient.Account!.ID.ID, 50600001, 25);
+        game.Servers.Patron.Give(Game.Client.ZClient.Account.ID.ID, ZDefine.ITEM_ACTION_POINT, 2000); // both figures are written the same way
         game.Run(Game.Client.ZClient.Instance!.GetPlayerUpdate);
         game.Do(() => window.Assign(20000101, EFleetType.EFleetType_FleetMain, 0));
         Assert.True(game.Shows("1 / 10"));

@@ -1,3 +1,4 @@
+using Zentor.Game.BattleView;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 
@@ -98,6 +99,22 @@ public sealed class HangarPagesTests : IDisposable
         Assert.Contains(details.Object.AllBelow<AudioSource>(), sound => sound.Loops);
         _game.Wait(2);
         Assert.DoesNotContain(details.Object.AllBelow<AudioSource>(), sound => sound.Loops);
+    }
+
+    [Fact]
+    public void What_flies_in_the_details_goes_with_them()
+    {
+        for (int visit = 0; visit < 2; visit++)
+        {
+            UIHangarAircraftInfoWindow details = _game.Open<UIHangarAircraftInfoWindow>(window => window.Assign(ZUtility.GetOwnedAircraft()[0], 0));
+            _game.Wait(1);
+            Assert.NotNull(Scenes.FindComponent<ZWorldBehaviourSimulator>()!.Object.GetBelow<ZEntityBehaviour>());
+            _game.Close(details);
+            _game.Step();
+            Assert.Null(Scenes.FindComponent<ZWorldBehaviourSimulator>());
+        }
+
+        Assert.Empty(_game.Errors);
     }
 
     private void Await(Func<bool> condition) => _game.Run(() => Wait.Until(condition));

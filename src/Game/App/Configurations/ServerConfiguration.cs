@@ -11,6 +11,9 @@ public sealed class ServerConfiguration : ConfigurationAsset
     /// <summary>Address where players get a newer version. Without it they are only told that there is one.</summary>
     public string StoreUrl = "";
 
+    /// <summary>Web page where players report problems. Without it the settings don't offer it.</summary>
+    public string ProblemReturnUrl = "";
+
     /// <summary>Address of a service that returns the player's public address and country. Empty: none is asked.</summary>
     public string GeolocationUrl = "";
 

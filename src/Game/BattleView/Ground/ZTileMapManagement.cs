@@ -10,6 +10,9 @@ public sealed class ZTileMapManagement : Component
     /// <summary>From this share of the way on, a piece that is laid is still in sight at the end, so it must be one of the last pieces.</summary>
     private const float LastPart = 0.25f;
 
+    /// <summary>Height of the rocks and houses that may not cut through fire and smoke either.</summary>
+    private const float Rocks = 2.5f;
+
     private ZWorldBehaviour _scene = null!;
     private ZWorld? World;
     private float _last = float.MaxValue;
@@ -75,6 +78,7 @@ public sealed class ZTileMapManagement : Component
         CurrentPosition = position + LastSyncIncrements;
         Transform ground = Transform.Parent!;
         _scene.Blasts.DriftBelow = (new Vector3(0, 0, -speed * ground.LocalScale.Z) - _scene.Blasts.Drift) / -ground.LocalPosition.Y;
+        _scene.Blasts.Ground = Transform.Position.Y + Rocks;
         GroundedEntitiesNode.Transform.LocalPosition = new Vector3(0, 0, -CurrentPosition);
         foreach (ZTileMapBehaviour map in JoinedList)
         {

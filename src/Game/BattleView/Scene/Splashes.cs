@@ -8,6 +8,7 @@ public sealed class Splashes : Visual, IUpdated
 {
     private const int Most = 64;
     private const float LargeFrom = 0.6f; // smaller splashes have no ring: it would look like a bubble
+    private const float Depth = 0.4f; // how far the foam would dip into the water, as a share of the splash's size
 
     /// <param name="At">Position on the water, with which it moves.</param>
     private record struct Splash(Vector3 At, float Size, float Age, uint Seed);
@@ -61,7 +62,10 @@ public sealed class Splashes : Visual, IUpdated
         Colour foam = GroundColours.Foam(view.Light);
         for (int i = 0; i < _count; i++)
             if (_splashes[i] is { Age: >= 0 } splash)
-                Draw(view, water.ToWorld(splash.At), splash, foam);
+            {
+                (Vector3 at, float size) = view.Above(water.Position.Y, water.ToWorld(splash.At), splash.Size, Depth);
+                Draw(view, at, splash with { Size = size }, foam);
+            }
     }
 
     /// <summary>

@@ -59,14 +59,16 @@ public sealed partial class ZWorldBehaviour
     }
 
     /// <summary>
-    /// Makes shots and trails smaller for the hangar's viewer. They are drawn large for the battle's high camera, and would outshine the
-    /// aircraft from nearby.
+    /// Makes shots, muzzle flashes and trails smaller for the hangar's viewer. They are drawn large for the battle's high camera, and would
+    /// outshine the aircraft from nearby.
     /// </summary>
     private static void PrepareForViewer(ZEntityBehaviour visual)
     {
         visual.Object.SetLayerOfAll(ViewerLayer);
         if (visual.Object.GetBelow<Shot>() is { } shot)
             shot.Width *= CloseBy;
+        foreach (ZEntityBehaviourLight flash in visual.Object.AllBelow<ZEntityBehaviourLight>())
+            flash.Size *= CloseBy;
         if (visual.Object.GetBelow<Trail>() is not { } trail)
             return;
         trail.Width *= CloseBy;

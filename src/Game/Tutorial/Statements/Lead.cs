@@ -1,5 +1,6 @@
 using System.Numerics;
 using Zentor.Engine;
+using Zentor.Game.Ui;
 
 namespace Zentor.Game.Tutorial;
 
@@ -50,6 +51,13 @@ public sealed class GuideStatementLead : GuideStatement
 
     private UIPointer? _pointer;
 
+    /// <summary>
+    /// True while the player is on the way to a flight and this is about something else. It would take the flight away from them, so it waits
+    /// for their return.
+    /// </summary>
+    private bool IsTooEarly => !Free && UIWindowManager.Instance is { LeadsToFlight: true } windows && !GameTools.IsGuideFinished()
+        && !GuideLobby.IsWithin(Finder.FindSceneObject(), windows.FrontWindow?.Object);
+
     private bool IsReached => Until.Length > 0 && Array.Exists(Until, finder => finder.FindSceneObject() != null);
 
     public override async Task Execute(GuideMachine runner)
@@ -59,7 +67,7 @@ public sealed class GuideStatementLead : GuideStatement
             if (await Find(runner.Token) is not { } target)
                 return;
             await (Free ? Accompany(target, runner.Token) : Point(target, runner.Token));
-            if (ClickableMask.Instance!.WasDetour)
+            if (!Free && ClickableMask.Instance!.WasDetour)
             {
                 await GuideLobby.WaitForReturn(EffectPatience, runner.Token);
                 continue;
@@ -77,15 +85,18 @@ public sealed class GuideStatementLead : GuideStatement
     /// <summary>The object that gets the tap, once it can be tapped and doesn't move. Null when the step is done.</summary>
     private async Task<SceneObject?> Find(CancellationToken token)
     {
-        if (string.IsNullOrEmpty(Finder.Path))
-            return ClickableMask.Instance!.Object;
         SceneObject? found = null;
         Vector2 place = default;
         while (true)
         {
-            await GuideLobby.WaitAtRest(() => IsReached || GuideLobby.IsAtRest && IsThere(), MissingPatience, token);
+            await Wait.While(() => !IsReached && IsTooEarly, token);
+            if (string.IsNullOrEmpty(Finder.Path))
+                return ClickableMask.Instance!.Object;
+            await GuideLobby.WaitAtRest(() => IsReached || IsTooEarly || GuideLobby.IsAtRest && IsThere(), MissingPatience, token);
             if (IsReached)
                 return null;
+            if (IsTooEarly)
+                continue;
             if (found != null)
             {
                 GuideWayBack.Forget();

@@ -26,8 +26,8 @@ public sealed class UIRandomLoadingTips : Component, IUpdateHandler
     {
         _seconds = _group.Alpha = 0;
         _isRead = false;
-        showTips();
         UpdateManager.Add(this);
+        showTips();
     }
 
     protected override void OnDisabled() => UpdateManager.Remove(this);
@@ -44,11 +44,13 @@ public sealed class UIRandomLoadingTips : Component, IUpdateHandler
         GameConfiguration tips = Configuration.ResolveConfiguration<GameConfiguration>() ?? new GameConfiguration();
         int level = ZClient.Account?.Level ?? 0;
         // Above the last level band the tips of the first band are used again.
-        (long text, int count, long title) = level <= tips.loadingTipsStringLevel1 || level > tips.loadingTipsStringLevel3
-            ? (tips.loadingTipsStringStart1, tips.loadingTipsStringCount1, tips.loadingTipsTitleStart1)
-            : level <= tips.loadingTipsStringLevel2
-                ? (tips.loadingTipsStringStart2, tips.loadingTipsStringCount2, tips.loadingTipsTitleStart2)
-                : (tips.loadingTipsStringStart3, tips.loadingTipsStringCount3, tips.loadingTipsTitleStart3);
+        (long text, int count, long title) = level switch
+        {
+            _ when level <= tips.loadingTipsStringLevel1 => (tips.loadingTipsStringStart1, tips.loadingTipsStringCount1, tips.loadingTipsTitleStart1),
+            _ when level <= tips.loadingTipsStringLevel2 => (tips.loadingTipsStringStart2, tips.loadingTipsStringCount2, tips.loadingTipsTitleStart2),
+            _ when level <= tips.loadingTipsStringLevel3 => (tips.loadingTipsStringStart3, tips.loadingTipsStringCount3, tips.loadingTipsTitleStart3),
+            _ => (tips.loadingTipsStringStart1, tips.loadingTipsStringCount1, tips.loadingTipsTitleStart1),
+        };
         if (count < 1)
         {
             Object.SetActive(false);

@@ -58,6 +58,9 @@ public abstract class UIGenericWindow : Component
     /// <summary>True for a window that is a page of the lobby itself, and not something that the player has opened there.</summary>
     public virtual bool IsPage => false;
 
+    /// <summary>True while the player is on the way to a flight here. The tutorial calls nobody back from there.</summary>
+    public virtual bool LeadsToFlight => false;
+
     /// <summary>
     /// Stays open when <see cref="UIWindowManager.CloseAllWindows"/> spares the windows that belong to a scene. True for all that cover a page:
     /// whoever closes the profile, the settings or the newspaper is back where they opened it.

@@ -35,6 +35,9 @@ public sealed class UIWindowManager : Component
 
     public bool HasWindowOpened => _openedList.Count > 0;
 
+    /// <summary>True while the player is on the way to a flight.</summary>
+    public bool LeadsToFlight => _openedList.Exists(window => window.LeadsToFlight);
+
     public bool HasWindowPerforming => _openedList.Exists(window => window.Performing);
 
     public int GetOpenedCount() => _openedList.Count;

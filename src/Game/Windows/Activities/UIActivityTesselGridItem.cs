@@ -23,6 +23,12 @@ public sealed class UIActivityTesselGridItem : ZTesselItem<ZActivityGridItemData
     [FromTemplate] private readonly UIHighlight _highlight = null!;
     [FromTemplate] private readonly UIHighlight _highlightNew = null!;
 
+    public override void InvokeClick()
+    {
+        if (Data is { IsUnlocked: true })
+            base.InvokeClick();
+    }
+
     protected override void Show(ZActivityGridItemData item)
     {
         ZActivityData activity = item.ActivityData;

@@ -58,7 +58,7 @@ public sealed class UIActivityWindow : UIGenericWindow
 
         _next.SetActive(open.Count == 1);
         _board.Rect.Height = open.Count == 1 ? _heightOfOne : _height;
-        _gridAdapter.SetNewData([.. open.Select(activity => new ZActivityGridItemData { ActivityData = activity, OnClick = item => OpenDetails(item.ActivityData).Forget() })]);
+        _gridAdapter.SetNewData([.. open.Select(activity => new ZActivityGridItemData { ActivityData = activity, IsUnlocked = true, OnClick = item => OpenDetails(item.ActivityData).Forget() })]);
         _gridAdapter.ResetItems();
     }
 

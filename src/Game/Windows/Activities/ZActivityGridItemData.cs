@@ -7,4 +7,7 @@ namespace Zentor.Game.Windows;
 public sealed class ZActivityGridItemData : ZTesselGridItemData<ZActivityGridItemData>
 {
     public required ZActivityData ActivityData { get; init; }
+
+    /// <summary>Only then does the event take taps.</summary>
+    public bool IsUnlocked { get; set => Set(ref field, value); }
 }

@@ -22,6 +22,7 @@ public sealed class UIPVPWindow : UIGenericWindow
 
     [FromTemplate] private readonly IUIPVPPageBase[] _uiPages = null!;
     [FromTemplate] private readonly UIImage _imageWorldPageLock = null!;
+    [FromTemplate] private readonly SceneObject _worldNews = null!;
 
     private PageTurns _turns = null!;
     private long _syncedTime;
@@ -137,6 +138,7 @@ public sealed class UIPVPWindow : UIGenericWindow
     public Task MoveToPage(UIPageType type)
     {
         _imageWorldPageLock.Object.SetActive(IsPVPNotFound || IsPVPTeaTime);
+        _worldNews.SetActive(!_imageWorldPageLock.Object.ActiveSelf); // nobody can look at it now
         return _turns.MoveTo((int)type, again: true);
     }
 

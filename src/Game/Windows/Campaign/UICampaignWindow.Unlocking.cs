@@ -45,7 +45,7 @@ public sealed partial class UICampaignWindow
         {
             if (setUp == _setUp && IsRunning && selected.Exists())
             {
-                if (opened || !_tapped)
+                if (opened || _tapped == null)
                     StageItemOnClick(selected);
                 _initSelectedInfo = true;
                 TakeTouch();

@@ -38,11 +38,14 @@ public sealed partial class UICampaignWindow : UIGenericWindow
     private int _selectedDifficulty = 1;
     private long _selectedStageID = -1;
     private bool _initSelectedInfo; // true when difficulties can be chosen
-    private bool _tapped; // true when the player has selected a stage since the map was loaded
+    private UIStageItem? _tapped; // the stage that the player has selected last since the map was loaded
+    private bool _isReturn; // true when the last flight has led back here
     private int _setUp;
     private UIStageItem? _selectedStageItem;
 
     public UIStageItem? SelectedStageItem => _selectedStageItem;
+
+    public override bool LeadsToFlight => !_isReturn || _tapped != null && _tapped == _selectedStageItem;
 
     private static int Chapter => SaveManager.GetInt(ZDefine.KEY_LAST_SELECT_CHAPTER);
 
@@ -62,13 +65,16 @@ public sealed partial class UICampaignWindow : UIGenericWindow
     public static int GetStageDifficultySave() => GameData.GetData(GetStageDifficultySaveKey(), SaveManager.GetInt(GetStageDifficultySaveKey(), 1));
 
     /// <summary>Fills the window for the chapter that was opened last. Await it before the window is shown.</summary>
-    public async Task InitStageInfo()
+    /// <param name="isReturn">True when the map opens by itself after a flight.</param>
+    public async Task InitStageInfo(bool isReturn = false)
     {
+        _isReturn = isReturn;
         _setUp++;
         _selectedDifficulty = Math.Clamp(GetStageDifficultySave(), 1, _difficultyItems.Length);
         _selectedStageID = GetStageSave();
         _selectedStageItem = null;
-        _initSelectedInfo = _tapped = false;
+        _initSelectedInfo = false;
+        _tapped = null;
         await Task.WhenAll(UpdateStageStatus(), LoadMap());
 
         ShowCinemaButton();
@@ -108,7 +114,7 @@ public sealed partial class UICampaignWindow : UIGenericWindow
     [BoundInTemplate]
     public void ChooseNext()
     {
-        if (!_tapped && NextStop is { } next && next != _selectedStageItem)
+        if (_tapped == null && NextStop is { } next && next != _selectedStageItem)
             StageItemOnClick(next);
     }
 
@@ -253,7 +259,7 @@ public sealed partial class UICampaignWindow : UIGenericWindow
 
     private void OnStageTapped(UIStageItem item)
     {
-        _tapped = true;
+        _tapped = item;
         StageItemOnClick(item);
     }
 

@@ -110,18 +110,18 @@ public sealed class UIStageExpressWindow : UIGenericWindow
     {
         int energy = GameTools.GetCurrentAP(), after = energy - _selectedAmount * _stageCostAP;
         _textTicketSelectAmount.Text = $"{_selectedAmount} / {_maxSelectableAmount}";
-        Show(_textAPAmountBefore, energy);
-        ZUtility.ShowCost(_textAPAmountAfter, after, after >= 0);
+        _textAPAmountBefore.Text = Plain(energy);
+        ZUtility.ShowCost(_textAPAmountAfter, Plain(after), after >= 0);
         _textAPAmountAfter.Colour = _COLOR_BLUE;
-        Show(_textTicketAmountBefore, _ticketCount);
-        Show(_textTicketAmountAfter, _ticketCount - _selectedAmount);
+        _textTicketAmountBefore.Text = Plain(_ticketCount);
+        _textTicketAmountAfter.Text = Plain(_ticketCount - _selectedAmount);
         _btnMinus.Interactable = _selectedAmount != 0;
         _btnPlus.Interactable = _selectedAmount < _maxSelectableAmount;
         _btnConfirm.Interactable = after >= 0 && _selectedAmount > 0;
         for (int i = 0; i < _letters.Length; i++)
             _letters[i].SetActive(i + 1 < _selectedAmount);
 
-        static void Show(UIText text, int number) => text.Text = number.ToString(CultureInfo.InvariantCulture);
+        static string Plain(int number) => number.ToString(CultureInfo.InvariantCulture);
     }
 
     private async Task ServerStageExpress()

@@ -18,7 +18,6 @@ public sealed class UITryoutWindow : UIGenericWindow
     /// <summary>Seconds of the energy's animation.</summary>
     private const double EnergySeconds = 1.2;
 
-
     [FromTemplate] private readonly UIText _textAircraftName = null!;
     [FromTemplate] private readonly UIRarity _uiAircraftRarity = null!;
     [FromTemplate] private readonly UIMightInfo _recommendSpeed = null!;
@@ -35,6 +34,8 @@ public sealed class UITryoutWindow : UIGenericWindow
     private long _stageTryoutID;
     private long _costAP;
     private SceneObject? _aircraftModel;
+
+    public override bool LeadsToFlight => true;
 
     public void Assign(long stageTryoutID, bool isTestMode)
     {

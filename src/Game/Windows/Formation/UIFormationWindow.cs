@@ -87,6 +87,8 @@ public sealed partial class UIFormationWindow : UIGenericWindow
     /// <summary>True when a film after a flight was watched to its end and its reward wasn't shown yet.</summary>
     public static bool watchingADSuccess { get; set; }
 
+    public override bool LeadsToFlight => true;
+
     private static long StageID => GameData.GetData(ZDefine.KEY_GAME_STAGE_ID, 0L);
 
     /// <summary>True when the player has changed the fleet by hand or filled it automatically.</summary>

@@ -29,11 +29,12 @@ public sealed class UIAircraftSkinTesselItem : ZTesselItem<ZAircraftSkinGridItem
         ZUtility.SetCachedSprite(_imageIcon, content.CardImageAddr, false).Forget();
         _imagePaint.Colour = PaintOf(item.SkinDesign?.Prefab ?? "");
         _textName.Text = content.Name;
-        _goPrestige.SetActive(item.SkinDesign is { ReputationBonus: > 0 });
+        _goPrestige.SetActive(item.IsNotDefaultSkin && item.SkinDesign is { ReputationBonus: > 0 });
         _textPrestige.Text = Bonus(item.SkinDesign?.ReputationBonus ?? 0);
+        _textPrestige.Alpha = item.ShowNotOwned ? 0.6f : 1;
         _goSelected.SetActive(item.IsSelected);
         _goUsing.SetActive(item.IsUsing);
-        _goLock.SetActive(item.IsNotOwned);
+        _goLock.SetActive(item.ShowLock);
         _uiHighlightNew.Assign(item.HighlightNodeName);
     }
 

@@ -105,7 +105,10 @@ public sealed class UIHangarMainMenuSkinPage : IUIHangarPageBase
         _ownedSkin.UnionWith((ZClient.Account?.SkinBackpack ?? []).Select(skin => skin.ID));
         long worn = Aircraft?.Entity is { Skin: not 0 } entity ? entity.Skin : Aircraft?.GetSkinDesignID(0) ?? 0;
         foreach (ZAircraftSkinGridItemData item in _adapter.Data)
-            (item.IsUsing, item.IsNotOwned) = (item.SkinID == worn, !_ownedSkin.Contains(item.SkinID));
+        {
+            (item.IsUsing, item.IsNotDefaultSkin) = (item.SkinID == worn, item.Index != 0);
+            item.IsNotOwned = item.ShowLock = item.ShowNotOwned = !_ownedSkin.Contains(item.SkinID);
+        }
     }
 
     private async Task AircraftSkinItemOnClick(ZAircraftSkinGridItemData data)

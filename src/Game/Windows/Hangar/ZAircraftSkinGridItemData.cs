@@ -16,6 +16,14 @@ public sealed class ZAircraftSkinGridItemData : ZTesselGridItemData<ZAircraftSki
 
     public bool IsNotOwned { get; set => Set(ref field, value); }
 
+    /// <summary>False for the one that comes with the aircraft.</summary>
+    public bool IsNotDefaultSkin { get; set => Set(ref field, value); }
+
+    public bool ShowLock { get; set => Set(ref field, value); }
+
+    /// <summary>The bonus is pale, as it doesn't count yet.</summary>
+    public bool ShowNotOwned { get; set => Set(ref field, value); }
+
     public ZAircraftData? Data { get; set => Set(ref field, value); }
 
     public AirplaneSkin? SkinDesign { get; set => Set(ref field, value); }

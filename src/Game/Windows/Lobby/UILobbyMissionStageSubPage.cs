@@ -46,7 +46,7 @@ public sealed class UILobbyMissionStageSubPage : IUIMissionPage
         if (!data.IsUnlocked || !ZUtility.RequestUIInteractable())
             return;
         Choose(data);
-        _OpenCampaignWindow().Forget();
+        _OpenCampaignWindow(isReturn: false).Forget();
     }
 
     public bool CheckStageUnlocked(long stageDesignID) => _chapterStates.Any(state => state.Stage_id == stageDesignID && ZUtility.Unlocked(state));
@@ -163,7 +163,7 @@ public sealed class UILobbyMissionStageSubPage : IUIMissionPage
         if ((_stageItemData.Find(chapter => chapter.ChapterID == last && chapter.IsUnlocked) ?? _stageItemData.FindLast(chapter => chapter.IsUnlocked)) is { } open)
         {
             Choose(open);
-            await _OpenCampaignWindow();
+            await _OpenCampaignWindow(isReturn: true);
         }
     }
 
@@ -173,12 +173,12 @@ public sealed class UILobbyMissionStageSubPage : IUIMissionPage
         SaveManager.SetInt(ZDefine.KEY_LAST_SELECT_STAGE_SUBTYPE, chapter.SubType);
     }
 
-    private async Task _OpenCampaignWindow()
+    private async Task _OpenCampaignWindow(bool isReturn)
     {
         Task opened = UIWindowManager.Instance!.OpenWindow<UICampaignWindow>(window =>
         {
             window.SetData(ZDefine.WINDOW_DATA_KEY_CAMPAIGN_MISSION_MENU, _uiLobbyMission);
-            return window.InitStageInfo();
+            return window.InitStageInfo(isReturn);
         });
         Object.SetActive(false);
         try

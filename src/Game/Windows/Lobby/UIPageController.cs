@@ -21,8 +21,17 @@ public sealed class UIPageController : Component
     {
         if (!HasPage(pageIndex))
             return;
-        if (HandlerOf(pageIndex) is { } page)
-            await page.OnPageEnter();
+        try
+        {
+            if (HandlerOf(pageIndex) is { } page)
+                await page.OnPageEnter();
+        }
+        catch
+        {
+            _pageObjects[pageIndex].SetActive(false); // or it would lie under the page that comes back
+            throw;
+        }
+
         _pageIndex = pageIndex;
     }
 

@@ -89,6 +89,9 @@ public sealed partial class UIPlayerInfoBar : Component
         StartClock();
     }
 
+    /// <summary>For a control of the bar that opens the calendar.</summary>
+    public void ShowDailyRewardWindow() => UIDailyWindow.Do_ShowLoginRewardWindow(0).Forget();
+
     private async Task RefreshPlayerNameColor() => ShowPass(await ZUtility.ZPlayerElitePassInfo.Instance.IsElitePassUser());
 
     private void ShowPass(bool obtained)

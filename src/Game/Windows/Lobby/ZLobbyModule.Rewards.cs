@@ -12,7 +12,7 @@ namespace Zentor.Game.Windows;
 // Rewards that are waiting on the servers when the lobby opens. They are claimed one after another and shown together.
 public sealed partial class ZLobbyModule
 {
-    private const int PlaceOnBoard = 810009718, PlaceAndWords = 810009719, WhileAway = 810009720, PayOfPlace = 810009721, Amount = 810009722;
+    private const int PlaceOnBoard = 810009718, PlaceAndWords = 810009719, SeveralPays = 810009720, PayOfPlace = 810009721, Amount = 810009722;
 
     /// <summary>States in which the arena is closed but still pays rewards. Its answer contains the codes as negative numbers.</summary>
     private static readonly HashSet<RESULT> _closedArena = [RESULT.ERROR_PVP_TABLE_LOCKED, RESULT.ERROR_PVP_ID_NOT_FOUND, RESULT.ERROR_PVP_REST_DAY, RESULT.ERROR_PVP_TEA_TIME];
@@ -43,7 +43,7 @@ public sealed partial class ZLobbyModule
         if (pay is [var only])
             await ShowRewards(ZDefine.WINDOW_CAMPAIGN_REWARD, only.Rewards, only.Title, only.Message);
         else if (pay.Count > 0)
-            await ShowRewards(ZDefine.WINDOW_CAMPAIGN_REWARD, [.. pay.SelectMany(one => one.Rewards)], LocalizationManager.Get(WhileAway), string.Join('\n', pay.Select(TellPay)));
+            await ShowRewards(ZDefine.WINDOW_CAMPAIGN_REWARD, [.. pay.SelectMany(one => one.Rewards)], LocalizationManager.Get(SeveralPays), string.Join('\n', pay.Select(TellPay)));
     }
 
     /// <summary>Where a pay comes from, and how much it is.</summary>

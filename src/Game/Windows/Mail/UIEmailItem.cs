@@ -86,8 +86,17 @@ public sealed class UIEmailItem : Component
             new ZentorEventPlayerInfoReceiveMailDesignDiagramArgs().SendEvent();
     }
 
-    /// <summary>Shows the rewards, after other windows that fill the screen.</summary>
-    internal static async Task ShowRewards(IReadOnlyList<UIRewardWindow.RewardData> rewards)
+    /// <summary>Shows what was in the claimed letters, or that they are gone.</summary>
+    internal static void ShowOutcome(IReadOnlyList<UIRewardWindow.RewardData> rewards)
+    {
+        if (rewards.Count > 0)
+            ShowRewards(rewards).Forget();
+        else
+            ZUtility.ShowFloatingWindow(LocalizationManager.Get(ZDefine.LOCALIZATION_MAIL_DELETE_SUCCESS_TITLE), showIcon: true);
+    }
+
+    /// <summary>After other windows that fill the screen.</summary>
+    private static async Task ShowRewards(IReadOnlyList<UIRewardWindow.RewardData> rewards)
     {
         using ZMonitor.Lockable turn = await ZMonitor.WaitEnter(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT);
         await ZUtility.ShowRewardWindow(rewards, ZDefine.LOCALIZATION_MAIL_RECEIVE_SUCCESS_TITLE, ZDefine.LOCALIZATION_MAIL_RECEIVE_SUCCESS_MESSING);
@@ -124,10 +133,7 @@ public sealed class UIEmailItem : Component
         _onClickAction?.Invoke(1);
         UpdateToSendEvent([this]);
         await Wait.Seconds(RewardDelay);
-        if (getItemCount > 0)
-            ShowRewards([.. Rewards]).Forget();
-        else
-            ZUtility.ShowFloatingWindow(LocalizationManager.Get(ZDefine.LOCALIZATION_MAIL_DELETE_SUCCESS_TITLE), showIcon: true);
+        ShowOutcome([.. Rewards]);
         new ZentorEventPlayerInfoReceiveMailArgs().SendEvent();
     }
 

@@ -119,7 +119,7 @@ public sealed class UIPlayerInfoMailPage : UIPageBase
             item.Close();
         UIEmailItem.UpdateToSendEvent(open);
         receiveMail(0);
-        UIEmailItem.ShowRewards([.. open.SelectMany(item => item.Rewards)]).Forget();
+        UIEmailItem.ShowOutcome([.. open.SelectMany(item => item.Rewards)]);
         new ZentorEventPlayerInfoReceiveMailArgs().SendEvent();
     }
 }

@@ -45,6 +45,13 @@ public sealed class UISystemUnlockedWindow : UIGenericWindow
     /// <summary>Completed when the window is closed and the event was sent.</summary>
     public Task<bool> WaitFinish() => _current.Task;
 
+    /// <summary>Ends the effect, after which the window closes as always.</summary>
+    public override Task GoBack()
+    {
+        _effect?.Stop(completeTimeline: false);
+        return WaitFinish();
+    }
+
     protected override void OnOpened() => Present().Forget();
 
     protected override void OnWindowDestroy() => _current.TrySetResult(false);

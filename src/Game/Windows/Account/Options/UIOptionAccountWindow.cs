@@ -33,7 +33,7 @@ public sealed partial class UIOptionAccountWindow : UIGenericWindow
     internal static void Copy(string text)
     {
         Clipboard.Copy(text);
-        ZUtility.ShowFloatingWindow(LocalizationManager.Get(Copied), showIcon: false);
+        ZUtility.ShowFloatingWindow(LocalizationManager.Get(Copied), showIcon: true);
     }
 
     [BoundInTemplate]

@@ -26,7 +26,13 @@ public sealed class UIOptionGameSettingSelectLanguageWindow : UIGenericWindow
     public void SetOnClickAction(Action<long>? action) => _onClickAction = action;
 
     [BoundInTemplate]
-    public void ButtonConfirmOnClick() => ZUtility.Ask(ChangeTitle, ChangeQuestion, ButtonChangeLanguageConfirmOnClick).Forget();
+    public void ButtonConfirmOnClick() => ZUtility.Ask(new UIMessageWindow.MessageCmd
+    {
+        DisplayStyle = UIMessageWindow.DisplayStyle.Warning,
+        Title = LocalizationManager.Get(ChangeTitle),
+        Msg = LocalizationManager.Get(ChangeQuestion),
+        ActionConfirm = ButtonChangeLanguageConfirmOnClick,
+    }).Forget();
 
     protected override void OnWindowAwake()
     {

@@ -1,4 +1,5 @@
 using Zentor.Engine;
+using Zentor.Game.App;
 using Zentor.Game.Platform;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
@@ -8,6 +9,10 @@ namespace Zentor.Game.Windows;
 /// <summary>The menu of all settings.</summary>
 public sealed class UIOptionWindow : UIGenericWindow
 {
+    [FromTemplate] private readonly SceneObject _problemReturn = null!;
+
+    private static string _ProblemReturnURL => Configuration.ResolveConfiguration<ServerConfiguration>()?.ProblemReturnUrl ?? "";
+
     [BoundInTemplate]
     public void ButtonGameSettingOnClick() => ZUtility.Open<UIOptionGameSettingWindow>();
 
@@ -23,8 +28,12 @@ public sealed class UIOptionWindow : UIGenericWindow
     [BoundInTemplate]
     public void ButtonOtherOnClick() => ZUtility.Open<UIOptionOtherWindow>();
 
+    [BoundInTemplate]
+    public void ButtonProblemReturnOnClick() => Browser.Open(_ProblemReturnURL);
+
     protected override void OnOpening()
     {
+        _problemReturn.SetActive(_ProblemReturnURL.Length > 0);
         QVAnalytics.LogScreenChange(QVAnalytics.ScreenType.Option);
         UIWindowManager.Instance!.CloseAllWindows(false, WindowName).Forget();
     }

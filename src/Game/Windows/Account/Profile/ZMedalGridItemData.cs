@@ -58,7 +58,7 @@ public sealed class ZMedalGridItemData : ZTesselGridItemData<ZMedalGridItemData>
             OfMinutes when goal >= 60 => (medal.Value / 60, goal / 60),
             _ => (medal.Value, goal),
         };
-        Name = content.Name;
+        Name = content.Name.Length > 0 ? content.Name : medal.Template.ToString(CultureInfo.InvariantCulture);
         Desc = Describe(goal);
         Deed = Grade < 0 ? "" : Describe(GetAchievementMaxValue(medal.Template, Grade + 1));
         Dirty();
