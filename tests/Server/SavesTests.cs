@@ -16,10 +16,7 @@ public sealed class SavesTests : IDisposable
     [Fact]
     public async Task Save_of_the_first_version_keeps_everything_under_new_numbers()
     {
-        using (var packed = new GZipStream(File.OpenRead(Path.Combine(AppContext.BaseDirectory, "Saves", "version-1.db.gz")), CompressionMode.Decompress))
-        using (FileStream file = File.Create(Players))
-            packed.CopyTo(file);
-
+        Unpack("version-1.db.gz");
         for (int start = 0; start < 2; start++) // the second start has nothing left to convert
         {
             await using LocalServers servers = LocalServers.Start(_folder, Rows.Design);
@@ -36,6 +33,18 @@ public sealed class SavesTests : IDisposable
         }
 
         Assert.True(File.Exists(Players + ".version-1"));
+    }
+
+    /// <summary>Its answers were kept in another table, and what has come since is missing.</summary>
+    [Fact]
+    public async Task Save_of_an_early_program_is_played_on()
+    {
+        Unpack("early-version-2.db.gz");
+        await using LocalServers servers = LocalServers.Start(_folder, Rows.Design);
+        using Device device = new Device(servers.LoginAddress, "83c4ec729222f192e08d0a2229c253e0") { Code = "jarPeFC_yhYZt2vTLCQTQYtonLXPskxxrCQJ2KRSi2U" }.Enter();
+        Account account = device.Account;
+        Assert.Equal(("Cirrus", 127700, 244, 4, 27), (account.PlayerName, account.Coin, account.Stone, account.AirplaneBackpack!.Count, account.ItemBackpack!.Count));
+        Assert.Equal(RESULT.SUCCEED, device.Ask<NetStageEnter, NetStageEnterAck>(new(device.Header, 20000101, 0, 0)).Result.ResponseCode);
     }
 
     [Fact]
@@ -137,6 +146,13 @@ public sealed class SavesTests : IDisposable
                 Keep();
             void Keep() => Array.ForEach(Directory.GetFiles(_folder, "players.db*"), part => File.Copy(part, Path.Combine(keptIn, Path.GetFileName(part))));
         }
+    }
+
+    private void Unpack(string save)
+    {
+        using var packed = new GZipStream(File.OpenRead(Path.Combine(AppContext.BaseDirectory, "Saves", save)), CompressionMode.Decompress);
+        using FileStream file = File.Create(Players);
+        packed.CopyTo(file);
     }
 
     private List<string> Content()

@@ -6,18 +6,13 @@ namespace Zentor.Windows.Tests;
 public sealed class LeavingTests
 {
     /// <summary>An evening on which races are flown.</summary>
-    private sealed class Clock : TimeProvider
-    {
-        private readonly TimeSpan _ahead = new DateTimeOffset(2030, 8, 15, 21, 0, 0, TimeSpan.Zero) - DateTimeOffset.UtcNow;
-
-        public override DateTimeOffset GetUtcNow() => DateTimeOffset.UtcNow + _ahead;
-    }
+    private static readonly DateTimeOffset _evening = new(2030, 8, 15, 21, 0, 0, TimeSpan.Zero);
 
     [Fact]
     public void Who_leaves_in_the_middle_finds_the_lobby_awake()
     {
         using var game = new HeadlessGame();
-        game.SignIn(new Clock());
+        game.SignIn(new MovedClock(_evening));
         long player = ZClient.Account!.ID.ID;
         game.Servers.Patron.Endow(player);
         game.Servers.Patron.Look(player, rich => rich.Account.PVPStar = 99);

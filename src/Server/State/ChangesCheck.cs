@@ -26,7 +26,7 @@ internal static class ChangesCheck
             return;
         string aside = StateFolder.FreeNameAside(path) + StateFolder.Changes;
         File.Move(changes, aside);
-        Log.Error($"{path} was put in the place of another file. The last changes to that one are kept as {aside}");
+        Log.Warning($"{path} was put in the place of another file. The last changes to that one are kept as {aside}");
     }
 
     /// <summary>Gives a copy, whose pages lie in another order, a number of its own: changes to the first file don't fit it.</summary>

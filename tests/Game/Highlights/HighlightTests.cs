@@ -6,12 +6,13 @@ namespace Zentor.Game.Tests.Highlights;
 public sealed class HighlightTests : IDisposable
 {
     private readonly HeadlessGame _game = new();
+    private readonly MovedClock _clock = new(DateTimeOffset.UtcNow);
     private readonly Dictionary<string, int> _counts = [];
     private int _asked;
 
     public HighlightTests()
     {
-        _game.SignIn();
+        _game.SignIn(_clock);
         _game.Run(() => Client.ZClient.Instance!.SetTutorialSteps(Networking.ETutorialStepsType.ETutorialStepsType_Steps, 10_000, 0));
         _game.Run(ZUtility.InitHighlightInfo);
         _game.Do(Nodes.ClearNodes); // the tests make their own
@@ -95,6 +96,43 @@ public sealed class HighlightTests : IDisposable
         Assert.Equal([1, 1], tabs.Heard);
 
         void Say() => _game.Do(() => new ZentorAccountChangedEventArgs(nameof(Networking.Account.ServerNotify), default).SendEvent());
+    }
+
+    [Fact]
+    public void A_mark_comes_on_time_after_the_computer_slept()
+    {
+        var later = new Later(Client.ZClient.Instance!.ServerTime + 3600);
+        _game.Run(later.Register);
+        UIHighlight mark = Mark("Later");
+        _game.Wait(2);
+        Assert.Equal("", Shown(mark));
+        _clock.Pass(TimeSpan.FromHours(1));
+        _game.Run(() => Client.ZClient.Instance!.GetPlayerUpdate());
+        _game.Wait(2);
+        Assert.Equal("1", Shown(mark));
+    }
+
+    [Fact]
+    public void A_mark_that_loses_its_node_while_it_counts_stays_dark()
+    {
+        var answer = new TaskCompletionSource<int>();
+        Nodes.CreateNode("Slow", "", () => answer.Task);
+        UIHighlight mark = Mark("Slow");
+        _game.Step(6);
+        _game.Do(() => mark.Assign(""));
+        _game.Step(6);
+        _game.Do(() => answer.SetResult(5));
+        _game.Step(6);
+        Assert.Equal("", Shown(mark));
+    }
+
+    private sealed class Later(long due) : ZHighlight
+    {
+        protected override Task OnRegister()
+        {
+            CountFrom("Later", "", () => due);
+            return Task.CompletedTask;
+        }
     }
 
     private sealed class Tabs : ZHighlight

@@ -132,7 +132,7 @@ public sealed class NewsTests : IDisposable
         Give(Lamp); // fits the engine of the first aircraft
         ZAircraftData aircraft = ZUtility.GetOwnedAircraft().First(owned => owned.Design.Series == ZentorDocument.Instance!.Items[Lamp].Series);
         _game.Do(() => (aircraft.Entity!.EngineLv, ZClient.Account!.Coin) = (UIHangarAircraftUpgradeWindow.EQUIP_MAX_LEVEL, 100_000));
-        _game.Do(() => new ZentorEventHangarAircraftSelectedArgs(aircraft.Entity!.SerialNumber).SendEvent());
+        _game.Open<UIHangarAircraftUpgradeWindow>(window => window.Assign(aircraft)); // as from the fleet, where nothing was selected
         Expect(("Hangar.Upgrade.0", 1), ("Hangar.Raise.0", 0), ("Hangar.Raise.1", 1), ("Hangar.OnlyFit", 0));
         _game.Do(() => ZClient.Account!.Coin = 0);
         Expect(("Hangar.Upgrade.0", 1), ("Hangar.Raise", 0), ("Hangar.OnlyFit", 1));

@@ -40,6 +40,29 @@ public sealed class ArenaWindowTests : IDisposable
         Assert.Empty(_game.Errors);
     }
 
+    [Fact]
+    public void Without_a_coming_season_the_arena_rests()
+    {
+        AllDataSheet design = ZentorDocument.Instance!;
+        KeyValuePair<long, Activity>[] seasons = [.. design.Activity.Where(row => row.Value.ActivityType?.CatCase == ActivityType.CatOneofCase.PVPEnable)];
+        int visits = 0;
+        GameEventManager.RegisterEvent(EGameEvent.UI_PVP_GROUP_PAGE_ENTERED, _ => visits++, this);
+        try
+        {
+            foreach ((long id, _) in seasons)
+                design.Activity.Remove(id);
+            Open(RESULT.ERROR_PVP_ID_NOT_FOUND);
+            _game.Wait(5);
+            Assert.Equal(1, visits);
+        }
+        finally
+        {
+            GameEventManager.UnregisterEvent(this);
+            foreach ((long id, Activity season) in seasons) // other tests use the same document
+                design.Activity[id] = season;
+        }
+    }
+
     [Theory]
     [InlineData(25, 3)] // all other courses
     [InlineData(4, 2)]

@@ -1,5 +1,6 @@
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
+using Zentor.Networking;
 
 namespace Zentor.Windows.Tests.Hangar;
 
@@ -83,6 +84,24 @@ public sealed class AircraftUpgradeTests : IDisposable
         _game.Wait(0.5);
         Assert.Equal(has ? 1 : 0, yes);
         Assert.Equal(!has, root.ActiveSelf);
+    }
+
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(99, true)]
+    public void A_refit_has_its_arrow_when_the_player_can_pay_it(int owned, bool shown)
+    {
+        const EAirplaneEquipmentType Engine = EAirplaneEquipmentType.EAirplaneEquipmentType_Engine;
+        ZAircraftData aircraft = ZUtility.GetOwnedAircraft()[0];
+        (int level, long item) = Enumerable.Range(1, UIHangarAircraftUpgradeWindow.EQUIP_MAX_LEVEL - 1)
+            .Select(now => (now, aircraft.GetEquipmentLvInfo(Engine, now) is { UR: not 0 } row ? ZUtility.GetGiveCostData(row.UR)!.Item.Keys.First() : 0)).First(refit => refit.Item2 is not (0 or ZDefine.ITEM_STONE));
+        if (owned > 0)
+            _game.Servers.Patron.Give(ZClient.Account!.ID.ID, item, owned);
+        _game.Run(() => ZClient.Instance!.GetPlayerUpdate());
+        _game.Do(() => aircraft.Entity!.EngineLv = level);
+        _game.Open<UIHangarAircraftUpgradeWindow>(window => window.Assign(aircraft));
+        _game.Wait(1);
+        Assert.Equal(shown, _game.Find("btnUpgradeItem").AllBelow<UIImage>(includeInactive: true).Single(image => image.Object.Name == "goUpgradeArrowItem").Object.ActiveSelf);
     }
 
     private UIHangarAircraftUpgradeWindow OpenCorvidWithOne(long component)

@@ -1,0 +1,27 @@
+using Zentor.Networking;
+
+namespace Zentor.Windows.Tests.Lobby;
+
+public sealed class RewardTests : IDisposable
+{
+    private readonly HeadlessGame _game = new();
+
+    public RewardTests() => _game.SignIn();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void What_was_claimed_is_told_by_name_even_if_a_later_claim_fails()
+    {
+        ZLobbyModule lobby = ZLobbyModule.Instance!;
+        _game.Start(() => lobby.ShowAsOne(async () =>
+        {
+            await lobby.ShowCampaignRewardWindow([new RewardItem(new CoreID(ZDefine.CORE_OBJECT_CATEGORY_AIRPLANE, 210100), 1)], "Reputation", "", "Reputation, place 1");
+            await lobby.ShowCampaignRewardWindow([new RewardItem(new CoreID("Item", ZDefine.ITEM_COIN), 2000)], "Star Chest", "");
+            throw new InvalidDataException("the third board has no row");
+        }));
+        _game.Run(() => Wait.Until(() => _game.Windows.IsWindowOpened(ZDefine.WINDOW_CAMPAIGN_REWARD)));
+        Assert.True(_game.Shows("Reputation, place 1: 1 Needletail\nStar Chest: 2,000 Coins"));
+        Assert.Single(_game.Errors);
+    }
+}
