@@ -21,7 +21,7 @@ internal sealed class GroundFromAbove
         float nearest = float.MaxValue;
         foreach (MeshItem item in view.Meshes)
         {
-            if (item.Rim != null || item.Mesh.GroundColour == default || item.Mesh.GroundColour == Vector3.One) // that are clouds
+            if (item.Rim != null || item.Mesh.GroundColour == default || item.Mesh.GroundColour == Vector3.One) // clouds
                 continue;
             float away = MathF.Abs(Vector3.Transform(DeviceMesh.Of(item.Mesh).Centre, item.Place).Z - (Far + Near) / 2);
             if (away < nearest)

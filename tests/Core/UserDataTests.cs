@@ -6,7 +6,7 @@ public sealed class UserDataTests
     {
         { 5, 5, 2 },                             // a number is a new value each time
         { "text", "text", 1 },
-        { new HashSet<int>(), null, 2 },            // its content may have changed
+        { new HashSet<int>(), null, 2 },         // its content may have changed
     };
 
     [Theory, MemberData(nameof(Repeated))]

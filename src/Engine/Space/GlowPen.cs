@@ -33,8 +33,11 @@ public static class GlowPen
     /// <param name="depth">How far it reaches down, as a share of its size.</param>
     public static (Vector3 At, float Size) Above(this View view, float ground, Vector3 at, float size, float depth)
     {
-        float lowest = at.Y - size * depth, nearer = Math.Clamp((ground - lowest) / (view.Eye.Y - lowest), 0, 1);
-        return view.Eye.Y <= ground ? (at, size) : (Vector3.Mix(at, view.Eye, nearer), size * (1 - nearer));
+        float lowest = at.Y - size * depth;
+        if (lowest >= ground || view.Eye.Y <= ground)
+            return (at, size);
+        float nearer = (ground - lowest) / (view.Eye.Y - lowest);
+        return (Vector3.Mix(at, view.Eye, nearer), size * (1 - nearer));
     }
 
     /// <summary>A stretched ball: shots and sparks.</summary>

@@ -60,7 +60,9 @@ public sealed class SpaceTests : IDisposable
         Assert.Equal(Size / Vector3.Distance(view.Eye, burning), size / Vector3.Distance(view.Eye, at), 0.0001f);
 
         Vector3 flying = burning with { Y = 0 };
-        Assert.Equal((flying, Size), view.Above(Sea, flying, Size, Depth));
+        Vector3 overhead = view.Eye + new Vector3(0, 5, 10);
+        foreach (Vector3 clear in (Vector3[])[flying, overhead])
+            Assert.Equal((clear, Size), view.Above(Sea, clear, Size, Depth));
         Assert.Equal((burning, Size), view.Above(float.NegativeInfinity, burning, Size, Depth)); // there is no ground
     }
 

@@ -12,8 +12,12 @@ public sealed class EventTests
         game.SignIn();
         List<ZActivityData> open = game.Run(() => ZUtility.GetActivities(Design.StageSubType.Activity));
         (long over, Design.Activity row) = ZentorDocument.Instance!.Activity.First(activity => activity.Value.ActivityType?.StageEnable != null && !open.Exists(one => one.DesignID == activity.Key));
-        foreach ((ZActivityData shown, bool stays) in new[] { (open[0], true), (new ZActivityData { DesignID = over, Design = row }, false) })
+        Google.Protobuf.Collections.RepeatedField<long> always = ZentorDocument.Instance.GameConfigs.ResidentActivity;
+        var closed = new ZActivityData { DesignID = over, Design = row };
+        foreach ((ZActivityData shown, bool isAlwaysOpen, bool stays) in new[] { (open[0], false, true), (closed, false, false), (closed, true, true) })
         {
+            if (isAlwaysOpen)
+                always.Add(over);
             UIActivityDetailWindow window = game.Run(() => UIActivityWindow.OpenDetails(shown))!;
             game.Do(() =>
             {
@@ -24,6 +28,7 @@ public sealed class EventTests
             Assert.Equal(stays, game.Windows.IsWindowOpened(window.WindowName));
         }
 
+        always.Remove(over); // the next test reads the same document
         Assert.Empty(game.Errors);
     }
 }

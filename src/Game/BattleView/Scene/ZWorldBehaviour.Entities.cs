@@ -59,8 +59,8 @@ public sealed partial class ZWorldBehaviour
     }
 
     /// <summary>
-    /// Makes shots, muzzle flashes and trails smaller for the hangar's viewer. They are drawn large for the battle's high camera, and would outshine the
-    /// aircraft from nearby.
+    /// Makes shots, muzzle flashes and trails smaller for the hangar's viewer. They are drawn large for the battle's high camera, and would
+    /// outshine the aircraft from nearby.
     /// </summary>
     private static void PrepareForViewer(ZEntityBehaviour visual)
     {

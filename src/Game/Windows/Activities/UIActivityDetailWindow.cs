@@ -181,7 +181,8 @@ public abstract class UIActivityDetailWindow : UIGenericWindow
     /// <summary>Shows the new day's chests and time, or leaves an event that is over.</summary>
     private async Task RefreshDay()
     {
-        if ((await ZUtility.GetActivities()).Find(activity => activity.DesignID == _activityData.DesignID) is { } open)
+        StageSubType type = ZentorDocument.Instance!.Stages[SelectedStageID].SubType;
+        if ((await ZUtility.GetActivities(type)).Find(activity => activity.DesignID == _activityData.DesignID) is { } open)
             await Init(open);
         else
             await GoBack();

@@ -18,7 +18,6 @@ public sealed class UITryoutWindow : UIGenericWindow
     /// <summary>Seconds of the energy's animation.</summary>
     private const double EnergySeconds = 1.2;
 
-
     [FromTemplate] private readonly UIText _textAircraftName = null!;
     [FromTemplate] private readonly UIRarity _uiAircraftRarity = null!;
     [FromTemplate] private readonly UIMightInfo _recommendSpeed = null!;

@@ -8,7 +8,6 @@ namespace Zentor.Game.Windows;
 /// <summary>Shows a new aircraft or a new skin.</summary>
 public sealed class UIAircraftAcquiredWindow : UIShowWindow
 {
-
     [FromTemplate] private readonly UIImage _imageAircraftPhoto = null!;
     [FromTemplate] private readonly UIImage _imageAircraftDarkness = null!;
     [FromTemplate] private readonly SceneObject _textAcquirePlane = null!;

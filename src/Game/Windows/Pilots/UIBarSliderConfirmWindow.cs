@@ -10,7 +10,6 @@ public sealed class UIBarSliderConfirmWindow : BarQuestion
     /// <summary>Text of the button, with the number.</summary>
     private const long BuySoMany = 810070060;
 
-
     [FromTemplate] private readonly SceneObject _goRequiredCoinRoot = null!;
     [FromTemplate] private readonly UIText _textRequiredCoin = null!;
     [FromTemplate] private readonly SceneObject _goRequiredCoin = null!;

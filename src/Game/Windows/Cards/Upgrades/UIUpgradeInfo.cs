@@ -7,7 +7,6 @@ namespace Zentor.Game.Windows;
 /// <inheritdoc cref="UIInfo"/>
 public abstract class UIUpgradeInfo : UIInfo
 {
-
     [FromTemplate(Optional = true)] private readonly UIUpgradeUnit? _unit = null;
 
     private ZUpgradeData? _data;
