@@ -97,14 +97,14 @@ public sealed class RaylibWindow : IDisposable
     /// <param name="step">Runs one frame; gets the seconds since the last one.</param>
     public void Run(Action<double> step, Func<bool>? isOver = null)
     {
-        double last = _touched = _clock.Elapsed.TotalSeconds;
+        _touched = _clock.Elapsed.TotalSeconds;
         double nextTidying = 0;
+        var frames = new FrameClock(TimeProvider.System);
         Graphics.RunsByClock = true;
         while (!GameLoop.IsQuitting && isOver?.Invoke() != true)
         {
             double now = _clock.Elapsed.TotalSeconds;
-            step(now - last);
-            last = now;
+            step(frames.Next());
             bool isWatched = IsWatched(now);
             if (!isWatched && now >= nextTidying)
             {

@@ -20,6 +20,10 @@ show() {
 
 show &
 shown=$!
-trap 'kill $shown 2>/dev/null; wait $shown 2>/dev/null; [ -t 1 ] && printf "\r\e[K"; rm -f "$log" "$steps" "$began"' EXIT
-dotnet build src/Play -c Release -v quiet -flp:"logfile=$steps;verbosity=minimal" >"$log" 2>&1 || { cat "$log" >&2; exit 1; }
+hide() {
+  kill $shown 2>/dev/null; wait $shown 2>/dev/null
+  [ -t 1 ] && printf '\r\e[K'
+}
+trap 'hide; rm -f "$log" "$steps" "$began"' EXIT
+dotnet build src/Play -c Release -v quiet -flp:"logfile=$steps;verbosity=minimal" >"$log" 2>&1 || { hide; cat "$log" >&2; exit 1; }
 mv "$began" "$1"

@@ -78,14 +78,14 @@ internal sealed class Voice
             IsDone = true;
         if (IsPaused || IsDone || _reader is not { Length: > 0 } reader)
             return;
-        int position = reader.Position + (int)(frames * Pitch);
+        long position = reader.Position + (long)(frames * Pitch); // after a night's sleep it is far away
         if (position >= reader.Length && !Loops)
         {
             IsDone = true;
             return;
         }
 
-        reader.Seek(position % reader.Length);
+        reader.Seek((int)(position % reader.Length));
         Restart();
     }
 

@@ -139,7 +139,7 @@ public abstract class ZHighlight
         alarm.StopTimer();
         long due = ZDayChangedNotifier.GetCurrentServerTimeStamp() + seconds;
         if (seconds > 0)
-            alarm.StartTimer(1, true, (timer, _) => // by the clock: the frames' time stands still while the computer sleeps
+            alarm.StartTimer(1, true, (timer, _) => // by the servers' clock: the frames' time can fall behind it
             {
                 if (ZDayChangedNotifier.GetCurrentServerTimeStamp() < due)
                     return;

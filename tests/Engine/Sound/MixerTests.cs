@@ -47,6 +47,10 @@ public sealed class MixerTests : IDisposable
     [Fact]
     public void Without_a_device_sounds_still_end_in_time_and_pauses_hold()
     {
+        AudioSource asleep = Play(Clip(44100, _ => 100));
+        _loop.Step(0.1);
+        _loop.Step(60_000); // the computer's lid was closed
+        Assert.False(asleep.IsPlaying);
         AudioSource once = Play(Clip(44100, _ => 100)), looping = Play(Clip(4410, _ => 100), loops: true), paused = Play(Clip(4410, _ => 100));
         paused.Pause();
         _loop.Step(0.6);

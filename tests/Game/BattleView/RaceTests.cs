@@ -24,6 +24,7 @@ public sealed class RaceTests
 
         battle.Game.Do(battle.Scene.PauseImmediate);
         Assert.False(battle.Scene.IsPause); // rivals don't wait
+        Assert.DoesNotContain(battle.Display.Object.AllBelow<UIButton>(), button => button.Object.Name == "Pause");
 
         battle.World.Recorder!.SetValue(ZReplay.ValueKeys.Phase, ZReplay.ValueKeys.Complete);
         battle.Game.Wait(0.1);

@@ -56,6 +56,27 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void Escape_asks_whether_to_skip_and_the_narrator_waits_for_the_answer()
+    {
+        Task told = _game.Start(() => Chat.ShowFullScreenText("Forty years ago", 0, 1));
+        Escape();
+        _game.Wait(5);
+        Assert.True(MessageBox.Instance!.Object.ActiveSelf);
+        Assert.False(told.IsCompleted);
+        Escape();
+        _game.Wait(1);
+        Assert.False(MessageBox.Instance.Object.ActiveSelf);
+        Assert.True(told.IsCompleted);
+
+        void Escape()
+        {
+            Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Escape));
+            Input.Post(new InputEvent(InputKind.KeyUp, Key: Key.Escape));
+            _game.Step();
+        }
+    }
+
+    [Fact]
     public void A_conversation_that_begins_while_the_last_place_goes_dark_stays()
     {
         _game.Do(() => Chat.SetBackground(new Template("place", "<Image name='Hangar' fill='0'/>")));

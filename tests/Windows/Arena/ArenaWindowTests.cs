@@ -131,6 +131,29 @@ public sealed class ArenaWindowTests : IDisposable
         Assert.Equal((20, two, one), (lines.Count, lines.Count(line => line.IsPromotionLevel2), lines.Count(line => line.IsPromotionLevel1)));
     }
 
+    [Theory]
+    [InlineData(9, false)]
+    [InlineData(1, true)] // a season has begun meanwhile
+    public void A_worse_place_in_the_world_is_a_joy_only_after_another_climb(int rankBetween, bool isJoy)
+    {
+        Visit(rank: 9, place: 10);
+        Visit(rankBetween, place: 0);
+        Visit(rank: 9, place: 50);
+        Assert.Equal(isJoy, _game.Windows.TopWindow!.Object.AllBelow<UIImage>(includeInactive: false).Any(image => image.Object.Parent!.Name == "worldPaint"));
+
+        void Visit(int rank, int place)
+        {
+            foreach (UIPVPRankingUpWindow told in _game.Windows.Object.AllBelow<UIPVPRankingUpWindow>())
+                _game.Close(told);
+            ZClient.Account!.PVPRank = rank;
+            ZUtility.SetPVPWorldPerformanceData(place);
+            UIPVPWindow window = Open(RESULT.SUCCEED);
+            _game.Run(() => window.MoveToPage(UIPVPWindow.UIPageType.WorldRanking));
+            if (place > 0)
+                _game.Run(() => Wait.Until(() => _game.Windows.TopWindow is UIPVPRankingUpWindow));
+        }
+    }
+
     [Fact]
     public void Half_a_pair_is_told_before_the_race()
     {

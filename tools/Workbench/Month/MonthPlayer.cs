@@ -138,9 +138,11 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
 
         if (Parts >= GoodParts && !_wantsParts && ForSale().Any(offer => !offer.ForStones))
             return; // saves up for the next aircraft
-        foreach (AirplaneEntity aircraft in Fleet().ToArray())
+        foreach (AirplaneEntity aircraft in StrongestFirst().Where(CanGrow).Take(PlacesInFleet).ToArray())
             foreach (EAirplaneEquipmentType part in _parts.OrderBy(part => aircraft.LevelOf(part)))
                 line.Try<NetAirplaneEquipUpgrade, NetAirplaneEquipUpgradeAck>(new(Header, aircraft.SerialNumber, part, EEquipUpMode.CD)); // begins one, or takes over a finished one
+
+        bool CanGrow(AirplaneEntity aircraft) => _parts.Any(part => aircraft.LevelOf(part) < design.Airplanes[aircraft.Template].TrackOf(part).Count);
     }
 
     private bool Fly()
@@ -155,13 +157,13 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
         {
             if (line.Ask<NetStageStatus, NetStageStatusAck>(new(Header, [stage], 0)).StageStatusList is not [{ Unlock: 1 }])
                 continue;
-            if (IsNew(stage) && flights.Might(FleetFor(stage, all)) < Enough * design.Stages[stage].DefaultPower)
+            if (IsNew(stage) && flights.Might(FleetFor(stage)) < Enough * design.Stages[stage].DefaultPower)
             {
                 _wantsParts = true;
                 continue;
             }
 
-            if (!IsNew(stage) && !flights.Fly(stage, FleetFor(stage, all)).Won)
+            if (!IsNew(stage) && !flights.Fly(stage, FleetFor(stage)).Won)
                 continue;
             best = stage;
             break;
@@ -169,7 +171,7 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
 
         if (best == 0)
             return false;
-        AirplaneEntity[] fleet = FleetFor(best, all);
+        AirplaneEntity[] fleet = FleetFor(best);
         (long[] places, long[] pilots, Fleet kept) = Places(fleet);
         line.Try<NetFleetChange, NetFleetChangeAck>(new(Header, EFleetType.EFleetType_FleetMain,
             [new Fleet_t(fleet[0].SerialNumber, kept.LeaderEquipment, kept.LeaderS1, kept.LeaderS2, places, pilots)]));
@@ -207,12 +209,13 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
         return ([.. aircraft, .. empty], [.. pilots, .. empty], line.All<Fleet>(Account.FleetMain).First());
     }
 
-    /// <summary>The strongest first.</summary>
-    private IEnumerable<AirplaneEntity> Fleet() => Aircraft.OrderByDescending(aircraft => design.Airplanes[aircraft.Template].Star * 2 + _parts.Sum(part => aircraft.LevelOf(part))).ThenBy(aircraft => aircraft.Template).Take(PlacesInFleet);
+    private IEnumerable<AirplaneEntity> Fleet() => StrongestFirst().Take(PlacesInFleet);
 
-    /// <summary>The aircraft that may fly in a stage: a chapter admits none of a higher tier.</summary>
-    private AirplaneEntity[] FleetFor(long stage, AirplaneEntity[] all) =>
-        [.. all.Where(aircraft => Game.Rules.ZUtility.GetAvailableTierByStage(stage).Contains(design.Airplanes[aircraft.Template].Tier))];
+    /// <summary>The strongest that may fly in a stage: a chapter admits none of a higher tier.</summary>
+    private AirplaneEntity[] FleetFor(long stage) =>
+        [.. StrongestFirst().Where(aircraft => Game.Rules.ZUtility.GetAvailableTierByStage(stage).Contains(design.Airplanes[aircraft.Template].Tier)).Take(PlacesInFleet)];
+
+    private IEnumerable<AirplaneEntity> StrongestFirst() => Aircraft.OrderByDescending(aircraft => design.Airplanes[aircraft.Template].Star * 2 + _parts.Sum(part => aircraft.LevelOf(part))).ThenBy(aircraft => aircraft.Template);
 
     /// <summary>The cheapest aircraft that it lacks, for coins and for duskstone.</summary>
     private IEnumerable<(long ID, long Price, bool ForStones)> ForSale()

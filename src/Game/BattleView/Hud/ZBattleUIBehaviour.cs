@@ -24,6 +24,7 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
     /// <summary>Root of everything that is shown during the flight.</summary>
     [FromTemplate] private readonly SceneObject m_UIRoot = null!;
 
+    [FromTemplate] private readonly SceneObject _pauseButton = null!;
     [FromTemplate] private readonly SceneObject m_ExitButton = null!;
     [FromTemplate] private readonly string m_showUIKey = "show";
     [FromTemplate] private readonly UIText m_playerName = null!;
@@ -103,6 +104,7 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
             throw new ArgumentException($"missing Stage reference #{stageId}");
         bool isTraining = stageId == document.BattleConfigs.TrainingStage;
         m_ExitButton.SetActive(!isTraining && GameData.GetData(ZDefine.KEY_GUIDE_BATTLE_LIMIT_EXIT, 0) < 1);
+        _pauseButton.SetActive(stage.SubType != Design.StageSubType.Pvp); // rivals don't wait
         _earnings.SetActive(!isTraining); // the training flight pays nothing
         m_Time.Object.SetActive(stage.TimeLimit != 0);
         if (stage.SubType == Design.StageSubType.Unlimited)

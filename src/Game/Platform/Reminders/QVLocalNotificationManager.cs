@@ -62,7 +62,7 @@ public sealed class QVLocalNotificationManager : Component
             return;
         CancellationToken away = _away.Token;
         double end = Time.RealNow + seconds;
-        await Wait.Until(() => Time.RealNow >= end || DateTime.UtcNow >= reminder.Due, away); // the game's clock stands still while the machine sleeps
+        await Wait.Until(() => Time.RealNow >= end || DateTime.UtcNow >= reminder.Due, away); // the frames' time can fall behind the clock
         if (await Service.Show(reminder.Title, reminder.Message) is not { } notice)
             Log.Info($"[Reminder] {reminder.Message}");
         else if (away.IsCancellationRequested)

@@ -184,9 +184,10 @@ public sealed partial class UIChat
         _hurried = false;
         double end = Time.RealNow + showTime;
         _fullScreenNext.SetActive(true);
-        await Wait.Until(() => _skip || _hurried || Time.RealNow >= end, Destroyed);
+        await Wait.Until(() => _skip || !IsAsking && (_hurried || Time.RealNow >= end), Destroyed);
         _fullScreenNext.SetActive(false);
         await FadeFullScreenText(0, fadeTime);
+        await Wait.While(() => IsAsking, Destroyed); // the question may have come with the last text, and nothing begins behind it
     }
 
     public Task HideFullScreenText(float fadeTime) => _skip ? Task.CompletedTask : FadeFullScreenText(0, Object.ActiveSelf ? fadeTime : 0);

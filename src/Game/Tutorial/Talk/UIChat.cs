@@ -61,6 +61,9 @@ public sealed partial class UIChat : IMonoSingleton<UIChat>, IPointerClick
     /// <summary>True when the buttons for skipping and automatic play are shown. Each conversation starts with them.</summary>
     public bool HasTools { get => _tools.ActiveSelf; set => _tools.SetActive(value); }
 
+    /// <summary>True while the player is asked something, and the conversation waits.</summary>
+    private static bool IsAsking => MessageBox.Instance is { Object.ActiveSelf: true };
+
     /// <summary>True when another line follows this one.</summary>
     public bool ShowNextHintWhenFinished { get; set; }
 
@@ -119,15 +122,6 @@ public sealed partial class UIChat : IMonoSingleton<UIChat>, IPointerClick
     /// <summary>Shows the whole page; when it is already complete, goes on.</summary>
     public void OnPointerClick(PointerEvent pointer) => Hurry();
 
-    /// <summary>Called for Escape. A short talk can't be skipped, so the key does what a tap does.</summary>
-    public Task GoBack()
-    {
-        if (HasTools)
-            return Skip();
-        Hurry();
-        return Task.CompletedTask;
-    }
-
     public void SetNextHint(bool shown) => nextHint.SetActive(shown);
 
     /// <summary>Shows the sign if there is another page or another line.</summary>
@@ -138,6 +132,8 @@ public sealed partial class UIChat : IMonoSingleton<UIChat>, IPointerClick
     [BoundInTemplate]
     public async Task Skip()
     {
+        if (_leaves)
+            return;
         int asked = _conversation;
         if (await MessageBox.Instance!.Show(SkipTitle, SkipMessage, MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Warning) == MessageBox.UserSelection.Yes && asked == _conversation)
             _skip = _isChatFinished = true;
@@ -153,6 +149,8 @@ public sealed partial class UIChat : IMonoSingleton<UIChat>, IPointerClick
 
     protected override void OnUpdate()
     {
+        if (Input.WentDown(Key.Escape) && !IsAsking)
+            GoBack();
         if (_waitingChat || _isChatFinished)
             return;
         if (!_writer.IsWriterFinish)
@@ -164,10 +162,19 @@ public sealed partial class UIChat : IMonoSingleton<UIChat>, IPointerClick
                 AudioManager.PlaySound(_letterSound);
             }
         }
-        else if (_auto.IsOn && HasTools && Time.RealNow > _written + ReadingSeconds + (_written - _pageBegan) * ReadingShare && !MessageBox.Instance!.Object.ActiveSelf)
+        else if (_auto.IsOn && HasTools && Time.RealNow > _written + ReadingSeconds + (_written - _pageBegan) * ReadingShare && !IsAsking)
         {
             GoOn();
         }
+    }
+
+    /// <summary>A short talk can't be skipped, so Escape does there what a tap does.</summary>
+    private void GoBack()
+    {
+        if (HasTools)
+            Skip().Forget();
+        else
+            Hurry();
     }
 
     private void Hurry()

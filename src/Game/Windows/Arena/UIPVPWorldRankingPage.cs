@@ -68,6 +68,8 @@ public sealed class UIPVPWorldRankingPage : IUIPVPPageBase
     {
         new ZentorEventArgs(EGameEvent.UI_PVP_WORLD_PAGE_ENTERED).SendEvent();
         int place = SaveManager.GetInt(ZDefine.KEY_PVP_MASTER_RANK), before = SaveManager.GetInt(ShownPlaceKey);
+        if (ZClient.Account!.PVPRank < TopRank)
+            SaveManager.DeleteKey(ShownPlaceKey); // a new season: the next climb to the top is a joy again
         if (!ZUtility.HasPVPWorldPerformance())
             return;
         ZUtility.ClearPVPWorldPerformanceData();

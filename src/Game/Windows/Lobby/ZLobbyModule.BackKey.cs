@@ -31,6 +31,9 @@ public sealed partial class ZLobbyModule : IUpdateHandler
 
     public void OnUpdateManaged()
     {
+        if (UIChat.Instance is { Object.ActiveSelf: true })
+            return; // a conversation takes the key itself
+
         bool pressed = Input.WentDown(Key.Escape);
         if (pressed)
             (_isQuickPress, _pressedAt) = (Time.RealNow < _pressedAt + QuickPress, Time.RealNow);
@@ -64,10 +67,6 @@ public sealed partial class ZLobbyModule : IUpdateHandler
         if (ClickableMask.IsShown)
         {
             ClickableMask.Instance!.Leave();
-        }
-        else if (UIChat.Instance is { Object.ActiveSelf: true } talk)
-        {
-            await talk.GoBack();
         }
         else if (TooltipManager.Instance is { IsWindowShown: true } explanation)
         {
