@@ -41,6 +41,9 @@ internal sealed partial class HastyVisitor
     private int _errors;
     private int _visits;
 
+    /// <summary>The last thing that was done, for faults that show later.</summary>
+    private string _done = "";
+
     /// <param name="game">With a player who has signed in.</param>
     public HastyVisitor(HeadlessGame game)
     {
@@ -104,6 +107,7 @@ internal sealed partial class HastyVisitor
     /// <summary>Closes all windows and looks at the lobby.</summary>
     private void Check(string after)
     {
+        _done = after;
         string? fault = CloseAll();
         for (int frames = 0; fault == null && ZMonitor.Held.Count > 0 && frames < Patience; frames++)
         {
@@ -113,7 +117,7 @@ internal sealed partial class HastyVisitor
         }
 
         if (fault != null || ZMonitor.Held.Count > 0)
-            _faults.Add($"{fault ?? "a lock is held"}: {State()}, after {after}");
+            _faults.Add($"{fault ?? "a lock is held"}: {State()}");
         _faults.AddRange(_game.Errors.Skip(_errors).Select(error => $"{error}, after {after}"));
         _errors = _game.Errors.Count;
         foreach (SceneObject whole in All().Where(node => node.Components.Any(component => component is UIGenericWindow or UIPageBase or ILobbyPageHandler)))
@@ -160,7 +164,7 @@ internal sealed partial class HastyVisitor
             if (!Settle())
                 return "no rest";
             bool isTold = UIChat.Instance!.Object.ActiveSelf, isAsked = MessageBox.Instance!.Object.ActiveSelf;
-            if (!_game.Windows.HasTopWindow && !isAsked && !isTold && !TooltipManager.Instance!.IsWindowShown)
+            if (!_game.Windows.HasTopWindow && !isAsked && !isTold && !TooltipManager.Instance!.IsWindowShown && !ClickableMask.IsShown)
                 return null;
             if (_game.Windows.TopWindow == last)
                 _game.Wait(Haste); // an animation ends first
@@ -174,7 +178,12 @@ internal sealed partial class HastyVisitor
         return "a window stays";
     }
 
-    private string State() => $"{_game.Windows.TopWindow?.WindowName ?? "no window"} on {Current} {(ZLobbyModule.Instance!.IsBusy ? "busy " : "")}{string.Join(" ", ZMonitor.Held)}";
+    /// <summary>What is open, locked and in the way.</summary>
+    private string State()
+    {
+        SceneObject? cover = Interface.Hit(Screen.Size / 2)?.Object;
+        return $"{_game.Windows.TopWindow?.WindowName ?? "no window"} on {Current}, {cover?.Path} in the middle, {(ZLobbyModule.Instance!.IsBusy ? "busy " : "")}{string.Join(" ", ZMonitor.Held)} after {_done}";
+    }
 
     /// <summary>Runs until nothing moves or waits any more. A flight that has begun is over at once.</summary>
     private bool Settle()

@@ -89,15 +89,21 @@ public sealed class BattleEndTests
         battle.Game.Run(() => Wait.Until(() => battle.Display.IsLeaving)); // the box goes first
     }
 
-    [Fact]
-    public void A_fallen_boss_brings_victory_and_the_way_home()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_fallen_boss_brings_victory_and_the_way_home(bool byKey)
     {
         using var battle = new BattleScene(BattleScene.Training);
         battle.World.Flags = battle.World.Flags.Set(ZWorldFlags.BossDefeated);
         battle.Game.Wait(3);
         Assert.False(battle.Sees("Hint"), "the last explosions are covered");
         battle.Game.Wait(7); // the figure, and the way home
-        battle.Game.Tap("Hint");
+        if (byKey)
+            Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Escape));
+        else
+            battle.Game.Tap("Hint");
+        battle.Game.Wait(0.1);
         Assert.True(battle.Display.IsLeaving);
         Assert.IsType<ZCalcuateScore>(GameData.GetData(ZCalcuateScore.ScoreKey, null));
     }

@@ -153,6 +153,28 @@ public sealed class CampaignWindowTests : IDisposable
     }
 
     [Fact]
+    public void A_story_leads_on_whichever_difficulty_is_chosen()
+    {
+        SceneObject.Create("MASTER").Add<GuideManager>();
+        _game.Servers.Patron.Teach(ZClient.Account!.ID.ID, 3000); // opens the difficulty's lock
+        _game.Run(() => ZClient.Instance!.GetPlayerUpdate());
+        Win(First);
+        UICampaignWindow window = Open();
+        _game.Run(() => Wait.While(() => _game.IsBlocked || ZMonitor.Exist(ZDefine.LOCKER_KEY_PLAY_GUIDE)));
+        _game.Wait(2);
+        _game.TapText("Hard");
+        _game.Wait(1);
+        _game.Tap("Story");
+        _game.Wait(1);
+        _game.Tap("StoryButton");
+        Skip();
+        _game.Run(() => Wait.Until(() => _game.Windows.IsWindowOpened("UIRewardWindow")));
+        _game.Close(_game.Windows.TopWindow!);
+        _game.Run(() => Wait.Until(() => window.SelectedStageItem!.StageID_Normal == Second));
+        Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
     public void The_end_is_told_once_and_can_be_seen_again()
     {
         const long End = 20100135;

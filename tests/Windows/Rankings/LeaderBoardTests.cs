@@ -11,8 +11,9 @@ public sealed class LeaderBoardTests : IDisposable
     private const long Reputation = 46000001, Day = 46000002, Week = 46000003;
 
     private readonly HeadlessGame _game = new();
+    private readonly MovedClock _clock = new(DateTimeOffset.UtcNow);
 
-    public LeaderBoardTests() => _game.SignIn();
+    public LeaderBoardTests() => _game.SignIn(_clock);
 
     public void Dispose() => _game.Dispose();
 
@@ -76,6 +77,26 @@ public sealed class LeaderBoardTests : IDisposable
         {
             row.AreaBoard = true;
         }
+    }
+
+    [Fact]
+    public void Nobody_reads_the_boards_of_a_season_or_day_that_is_over()
+    {
+        UIRankingWindow contest = _game.Open<UIRankingWindow>();
+        _game.Run(() => Wait.Until(() => contest.SecondsLeft > 0 && !_game.IsBlocked));
+        _game.Wait(0.5);
+        Close<UIRankingNewSeasonWindow>();
+        _game.Open<UILeaderBoardRankingWindow>(window => window.Init([Day], new Dictionary<long, SyncedLeaderBoardInfo>()));
+        _clock.Pass(TimeSpan.FromSeconds(contest.SecondsLeft + 1));
+        _game.Run(() => ZClient.Instance!.GetPlayerUpdate()); // brings the new time
+        Assert.Equal(0, contest.SecondsLeft);
+        _game.Do(() =>
+        {
+            ZClient.Instance!.ForgetAnswers();
+            new ZentorEventArgs(EGameEvent.DAY_CHANGED).SendEvent();
+        });
+        _game.Run(() => Wait.Until(() => contest.SecondsLeft > 0 && _game.Windows.TopWindow == contest));
+        Assert.Empty(_game.Errors);
     }
 
     [Fact]

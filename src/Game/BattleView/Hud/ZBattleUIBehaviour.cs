@@ -184,7 +184,12 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
         if (world.CalcuateScore is { } score && score.FoundGold != _coins)
             m_Coins.Text = WholeNumbers.Text(stage.WorthOf(_coins = score.FoundGold)); // also after the victory: the last coins are still flying in
         if (IsResultShown)
+        {
+            if (Input.WentDown(Key.Escape))
+                LeaveBanner();
             return;
+        }
+
         if (Input.WentDown(Key.Escape))
             GoBack();
         LockSkill();

@@ -176,6 +176,17 @@ public sealed partial class ZBattleUIBehaviour
         OnDefeatPointerDown();
     }
 
+    /// <summary>Does the same as a tap on the banner, for Escape. An open message box takes the key first.</summary>
+    private void LeaveBanner()
+    {
+        if (MessageBox.Instance is { Object.ActiveInHierarchy: true })
+            return;
+        if (_victoryRoot.Object.ActiveInHierarchy)
+            ShowBattleResult().Forget();
+        else if (_defeatRoot.Object.ActiveInHierarchy)
+            OnDefeatPointerDown();
+    }
+
     /// <summary>
     /// After a tap on the victory banner: reports the result to the server, then shows the reward. If the server can't be reached or
     /// refuses, the banner stays and the next tap tries again.

@@ -79,7 +79,8 @@ public sealed class UIHelpShower : Component
 
     private void OnWindowOpened(GameEventArgs eventArgs)
     {
-        if (eventArgs is ZentorEventWindowOpenedArgs opened && opened.WindowName == _autoShowOpenedWindowName)
+        if (eventArgs is ZentorEventWindowOpenedArgs opened && opened.WindowName == _autoShowOpenedWindowName
+            && UIWindowManager.Instance?.FindWindow(opened.WindowName) is not { Closing: true }) // a player who is leaving already hears it the next time
             TryAutoShowGuide().Forget(_guideName);
     }
 }

@@ -34,18 +34,27 @@ internal static class Storyteller
         ZLobbyModule.Instance?.SetBlockMask(true);
         try
         {
-            for (int i = 0; i < Attempts; i++)
+            for (int i = 1; i < Attempts; i++)
             {
-                NetStageResultAck ack = await ZClient.Instance!.StageResult(stageID, EFleetType.EFleetType_FleetMain, 0, 0, 0, 0, 0, 0, 0, null);
-                if (ack.Succeed())
-                    return ack.FirstReward;
+                try
+                {
+                    if (await ZClient.Quietly(Send) is var answer && answer.Succeed())
+                        return answer.FirstReward;
+                }
+                catch (NoAnswerException)
+                {
+                    break; // the last attempt restores the connection
+                }
             }
 
-            return null;
+            NetStageResultAck ack = await Send();
+            return ack.Succeed() ? ack.FirstReward : null;
         }
         finally
         {
             ZLobbyModule.Instance?.SetBlockMask(false);
         }
+
+        Task<NetStageResultAck> Send() => ZClient.Instance!.StageResult(stageID, EFleetType.EFleetType_FleetMain, 0, 0, 0, 0, 0, 0, 0, null);
     }
 }

@@ -8,6 +8,9 @@ namespace Zentor.Game.Windows;
 // Stages that are stories without a flight.
 public sealed partial class UICampaignWindow
 {
+    /// <summary>The difficulty on which a story opens the next stage, whichever is chosen.</summary>
+    private const int Normal = 1;
+
     /// <summary>Opens the list of the chapter's stories, to watch one again.</summary>
     [FromTemplate] private readonly UIButton _cinemaBtn = null!;
 
@@ -18,7 +21,7 @@ public sealed partial class UICampaignWindow
     {
         if (_selectedStageItem is not { } told || !CheckOpen() || !ZUtility.RequestUIInteractable())
             return;
-        bool wasOpen = told.NextStage is { IsUnlocked: true }; // so that a stage that was already open isn't opened again
+        bool wasOpen = told.NextStage?.IsStageUnlocked(Normal) == true; // so that a stage that was already open isn't opened again
         if (!await Storyteller.Tell(told.StageID_Normal))
             return;
         await UpdateStageStatus();
@@ -33,7 +36,7 @@ public sealed partial class UICampaignWindow
         told.Refresh(selected: true);
         using ZMonitor.Lockable effect = await ZMonitor.WaitEnter(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT, Disabled);
         await ShowUntilTouched(() => wasOpen ? FocusOnStage(next) : OpenWay(told, next));
-        if (!next.IsUnlocked)
+        if (!next.IsStageUnlocked(Normal))
             return;
         SaveManager.SetInt64(GetStageSaveKey(), next.StageID_Normal); // the map opens at this stage from now on, also after a restart
         if (_selectedStageItem == told)

@@ -36,6 +36,7 @@ public sealed class UIShopPackageShortcutMenu : Component
         foreach ((int i, UIShopPackageShortcutItem item) in _uiShortCutItemList.Index())
             item.SetOnClickAction(() => ButtonPackageOnClick(i));
         this.Listen(EGameEvent.SHOP_UPDATED, Restart); // an item was bought
+        this.Listen(EGameEvent.DAY_CHANGED, Restart);
     }
 
     protected override void OnEnabled()

@@ -58,6 +58,12 @@ public abstract class UILeaderBoardWindow : UIGenericWindow
         Choose(boards.FirstOrDefault());
     }
 
+    protected override void OnWindowAwake() => this.Listen(EGameEvent.DAY_CHANGED, () =>
+    {
+        if (IsRunning)
+            Close().Forget(); // the event behind it loads the new day's boards
+    });
+
     /// <param name="info">The servers' answer; empty when there was none.</param>
     protected abstract void ShowContent(long board, NetLeaderboardGetAck info);
 

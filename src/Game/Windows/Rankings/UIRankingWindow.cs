@@ -92,6 +92,11 @@ public sealed class UIRankingWindow : UIGenericWindow
             if (LeaderBoardDesign?.AreaBoard == true)
                 MoveToPage(UIPageType.Position, UIInfoType.Global, false);
         });
+        this.Listen(EGameEvent.DAY_CHANGED, () =>
+        {
+            if (IsRunning && SecondsLeft == 0) // the season is over, and the next one has begun
+                Load().Forget();
+        });
     }
 
     protected override void OnOpening()
