@@ -11,6 +11,7 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
     private string _text = "";
     private int _caret;
     private bool _isMarked; // all of it; then there is no caret
+    private bool _isTapped; // since it has the focus
 
     /// <summary>Raises <see cref="Changed"/>, also when code sets it, and only for another text.</summary>
     public string Text
@@ -38,7 +39,7 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
 
     public UIGraphic? Caret { get; set; }
 
-    /// <summary>Lies behind the text while all of it is marked. A field that has one marks its text with the first tap, so that typing replaces it.</summary>
+    /// <summary>Lies behind the text while all of it is marked. A field that has one marks its text with the focus, so that typing replaces it.</summary>
     public UIGraphic? Mark { get; set; }
 
     /// <summary>The picture while the player types.</summary>
@@ -53,14 +54,11 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
     {
         if (!IsInteractable)
             return;
-        bool marks = !IsFocused && Mark != null && _text.Length > 0;
-        Focus();
-        if (marks)
-        {
-            _isMarked = true;
-            ShowText();
-            return;
-        }
+        if (!IsFocused)
+            Focus();
+        (bool first, _isTapped) = (!_isTapped, true);
+        if (first && _isMarked)
+            return; // only the next one sets the caret
 
         float x = Label.Rect.ScreenToLocal(pointer.Position).X - Label.Rect.Area.Min.X;
         _caret = _text.Length;
@@ -72,16 +70,16 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
             break;
         }
 
+        _isMarked = false;
         ShowText();
     }
 
     public void Focus()
     {
-        UITextInput? before = Focused;
+        if (!IsFocused)
+            Focused?.Unfocus();
         _focused = this;
-        if (before != null && before != this)
-            before.ShowText();
-        (_caret, _isMarked) = (_text.Length, false);
+        (_caret, _isMarked, _isTapped) = (_text.Length, Mark != null && _text.Length > 0, false);
         ShowText();
     }
 

@@ -34,4 +34,15 @@ public sealed class NameTests
         game.Tap(button);
         game.Run(() => Wait.Until(() => ZClient.Account!.PlayerName == suggested));
     }
+
+    [Fact]
+    public void A_new_name_can_be_typed_at_once_and_Enter_keeps_it()
+    {
+        using var game = new HeadlessGame();
+        game.SignIn();
+        game.Open<UIPlayerRenameWindow>();
+        game.Do(() => Input.Post(new InputEvent(InputKind.Text, Text: "Wren")));
+        game.Do(() => Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Enter)));
+        game.Run(() => Wait.Until(() => ZClient.Account!.PlayerName == "Wren" && !game.Windows.IsWindowOpened(nameof(UIPlayerRenameWindow))));
+    }
 }

@@ -55,6 +55,8 @@ public sealed class UIPlayerRenameWindow : UIGenericWindow
         _closeBtn.Interactable = !MustChoose;
     }
 
+    protected override void OnFocus() => _input.Focus();
+
     protected override void OnDataChanged(string key, object? oldData, object? newData) => _closeBtn.Interactable = !MustChoose;
 
     private async Task ButtonConfirmOnClick()

@@ -28,6 +28,8 @@ public sealed class UIOptionAccountDataInheritWindow : UIGenericWindow
         _ButtonConfirm.Interactable = false;
     }
 
+    protected override void OnFocus() => _InputField.Focus();
+
     /// <summary>Sends the code. If it is refused, it stays for correction.</summary>
     private async Task ButtonConfirmOnClick()
     {
