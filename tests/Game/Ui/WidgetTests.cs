@@ -1,3 +1,4 @@
+using Zentor.Game.App;
 using System.Numerics;
 using Zentor.Game.Client;
 using Zentor.Game.Ui;
@@ -73,6 +74,18 @@ public sealed class WidgetTests : IDisposable
         Input.Post(new InputEvent(InputKind.PointerDown, 0, default)); // somebody in a hurry
         _game.Step();
         Assert.False(tip.IsBeingRead);
+    }
+
+    [Fact]
+    public void Second_tips_count_also_where_there_are_no_third_ones()
+    {
+        GameConfiguration tips = Configuration.ResolveConfiguration<GameConfiguration>()!;
+        var before = (tips.loadingTipsStringLevel1, tips.loadingTipsStringLevel2, tips.loadingTipsStringLevel3, tips.loadingTipsStringStart2, tips.loadingTipsStringCount2);
+        (tips.loadingTipsStringLevel1, tips.loadingTipsStringLevel2, tips.loadingTipsStringLevel3, tips.loadingTipsStringStart2, tips.loadingTipsStringCount2) =
+            (-1, 0, -1, ZDefine.LOCALIZATION_CANCEL, 1);
+        var tip = Make<UIRandomLoadingTips>("widget/LoadingTips");
+        Assert.Contains(tip.Object.AllBelow<UIText>(), text => text.Text == "Cancel");
+        (tips.loadingTipsStringLevel1, tips.loadingTipsStringLevel2, tips.loadingTipsStringLevel3, tips.loadingTipsStringStart2, tips.loadingTipsStringCount2) = before;
     }
 
     [Fact]

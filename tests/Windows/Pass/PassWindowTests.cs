@@ -8,8 +8,9 @@ namespace Zentor.Windows.Tests.Pass;
 public sealed class PassWindowTests : IDisposable
 {
     private readonly HeadlessGame _game = new();
+    private readonly MovedClock _clock = new(DateTimeOffset.UtcNow);
 
-    public PassWindowTests() => _game.SignIn();
+    public PassWindowTests() => _game.SignIn(_clock);
 
     public void Dispose() => _game.Dispose();
 
@@ -183,6 +184,30 @@ public sealed class PassWindowTests : IDisposable
         Assert.Equal(stones - 300 + 60 + 60 + 70 + 80 + 100, ZClient.Account.Stone); // levels 5 to 20
         Assert.Empty(_game.Errors);
         _game.Close(window);
+    }
+
+    [Fact]
+    public void A_name_is_golden_until_its_pass_ends()
+    {
+        Give(ZDefine.ITEM_STONE, 1000);
+        _game.EnterLobby();
+        UIText name = Scenes.FindComponent<UIPlayerInfoBar>()!.Object.AllBelow<UIText>()[0];
+        UIElitePassWindow window = _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(opened => opened.RefreshWindowInfo()))!;
+        Until(() => !_game.IsBlocked && _game.Find("Level1").Get<UIElitePassItem>()!.Free.IsOpen);
+        _game.Tap(_game.Find("ButtonBuyPass").Rect);
+        Until(() => _game.Windows.IsWindowOpened(nameof(UIElitePassBuyConfirmWindow)));
+        _game.Tap("UIElitePassBuyConfirmWindow/content/Image/ButtonConfirm");
+        Until(() => name.Colour == GoldName._COLOR_NAME_GOLD && !_game.IsBlocked);
+        _game.Close(window);
+
+        _clock.Pass(TimeSpan.FromDays(28));
+        _game.Do(() =>
+        {
+            ZClient.Instance!.ForgetAnswers();
+            new ZentorEventArgs(EGameEvent.DAY_CHANGED).SendEvent();
+        });
+        Until(() => name.Colour != GoldName._COLOR_NAME_GOLD);
+        Assert.Empty(_game.Errors);
     }
 
     private void Give(long item, int count)

@@ -56,6 +56,9 @@ public static partial class ZUtility
             return _ObtainPass;
         }
 
+        /// <summary>Lets the next call of <see cref="IsElitePassUser"/> request the state again: with a season its pass ends.</summary>
+        public void Forget() => _account = 0;
+
         /// <summary>Sets the state after a purchase. It overrules the answer of a request that is still running.</summary>
         public void SetElitePassUser(bool obtainPass)
         {

@@ -53,6 +53,11 @@ public sealed partial class UIPlayerInfoBar : Component
             ZUtility.ZPlayerElitePassInfo.Instance.SetElitePassUser(true);
             ShowPass(true);
         });
+        Listen(EGameEvent.DAY_CHANGED, _ =>
+        {
+            ZUtility.ZPlayerElitePassInfo.Instance.Forget();
+            RefreshPlayerNameColor().Forget();
+        });
         Listen(EGameEvent.AP_PERFORM, args =>
         {
             if (args is ZentorEvenAPPerformArgs change)
