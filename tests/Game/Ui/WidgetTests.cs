@@ -1,5 +1,5 @@
-using Zentor.Game.App;
 using System.Numerics;
+using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Ui;
 using Zentor.Game.Windows;
