@@ -26,4 +26,16 @@ public sealed class PreviewTests
         Assert.Empty(sky.Object.AllBelow<ZEntityBehaviour>());
         Assert.Empty(game.Errors);
     }
+
+    [Fact]
+    public void A_viewer_that_closes_while_it_loads_just_ends()
+    {
+        using var game = new HeadlessGame();
+        ZWorldBehaviourSimulator sky = Assets.Find<Template>("views/machines-preview")!.Instantiate<ZWorldBehaviourSimulator>();
+        game.Wait(0.5);
+        game.Do(() => sky.Load(ZWorldConfig.FromDesign(ZentorDocument.Instance!.BattleConfigs, 0).Team.Leader));
+        game.Do(() => sky.Object.Destroy());
+        game.Wait(2);
+        Assert.Empty(game.Errors);
+    }
 }

@@ -95,7 +95,7 @@ public sealed partial class ZWorldAssetManagement : Component, IUpdated
 
     public async Task PreloadMapAsync(string name)
     {
-        if (MapAssets.ContainsKey(name) || await ResourceBundle.LoadAsync<Template>(MapFolder + name) is not { } template)
+        if (MapAssets.ContainsKey(name) || await LoadTemplate(MapFolder + name) is not { } template)
             return;
         MapAssets.Add(name, template);
         // Uploads the ground's models now: otherwise the battle would stand still in its first picture.
@@ -128,7 +128,7 @@ public sealed partial class ZWorldAssetManagement : Component, IUpdated
 
     public async Task PreloadQTEAsync(string name)
     {
-        if (QTEAssets.ContainsKey(name) || await ResourceBundle.LoadAsync<Template>(CinemaFolder + name) is not { } template || template.RootType != typeof(QTECinema))
+        if (QTEAssets.ContainsKey(name) || await LoadTemplate(CinemaFolder + name) is not { } template || template.RootType != typeof(QTECinema))
             return;
         SceneObject cinema = template.InstantiateAsleep(Object);
         Prepare(cinema);
@@ -233,9 +233,17 @@ public sealed partial class ZWorldAssetManagement : Component, IUpdated
             into.Add(name, asset);
     }
 
+    /// <summary>Ends the loading when the battle or the viewer was closed meanwhile: nothing can be made there any more.</summary>
+    private async Task<Template?> LoadTemplate(string path)
+    {
+        Template? template = await ResourceBundle.LoadAsync<Template>(path);
+        Destroyed.ThrowIfCancellationRequested();
+        return template;
+    }
+
     /// <summary>Null when the template's root is another type: buffs and entities share a folder, and the name alone doesn't tell them apart.</summary>
     private async Task<Prefab<T>?> LoadPrefab<T>(string path) where T : Component =>
-        await ResourceBundle.LoadAsync<Template>(path) is { } template && template.RootType == typeof(T) ? new Prefab<T>(template, Object) : null;
+        await LoadTemplate(path) is { } template && template.RootType == typeof(T) ? new Prefab<T>(template, Object) : null;
 
     private void TakeBack(Component visual)
     {

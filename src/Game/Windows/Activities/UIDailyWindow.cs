@@ -115,6 +115,13 @@ public sealed class UIDailyWindow : UIGenericWindow
 
     private async Task ButtonCloseOnClick()
     {
+        bool isNewbie = IsCurrentlyHasNewbieLoginReward();
+        if (_isDisplay && (isNewbie || IsCurrentlyHasRepeatLoginReward()))
+        {
+            Show(isNewbie, bJustDisplay: false); // a new day has begun meanwhile
+            return;
+        }
+
         if (!_isDisplay && TrackOf(_isNewbie).IsPending && (await ZClient.Instance!.GetLoginReward(_isNewbie)).Succeed())
         {
             new ZentorEventPlayerInfoArgs().SendEvent();
