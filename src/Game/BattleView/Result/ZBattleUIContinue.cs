@@ -60,7 +60,7 @@ public sealed class ZBattleUIContinue : Component, IUpdated
         }
 
         _left--;
-        _next++;
+        _next = Math.Max(_next, Time.RealNow - 1) + 1; // a night's sleep of the computer counts as one second
         Counter.Text = WholeNumbers.Text(_left);
     }
 }
