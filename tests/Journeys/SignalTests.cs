@@ -11,14 +11,16 @@ public sealed class SignalTests
     {
         using var display = new TestDisplay();
         string data = Directory.CreateTempSubdirectory("zentor-journey-").FullName, changes = Path.Combine(data, "servers", "players.db-wal");
-        var start = new ProcessStartInfo("dotnet", [typeof(Session).Assembly.Location, "--data", data]) { RedirectStandardError = true };
+        // Tests that run in the background ignore some signals, and what they start would ignore them, too.
+        var start = new ProcessStartInfo("env", ["--default-signal", "dotnet", typeof(Session).Assembly.Location, "--data", data]) { RedirectStandardError = true };
         start.Environment["DISPLAY"] = display.Name;
         using Process game = Process.Start(start)!;
         Task<string> errors = game.StandardError.ReadToEndAsync();
         Assert.True(SpinWait.SpinUntil(() => File.Exists(changes) || game.HasExited, TimeSpan.FromMinutes(2)));
         Process.Start("kill", ["-" + signal, $"{game.Id}"]).Dispose();
-        await game.WaitForExitAsync();
-        Assert.True(game.ExitCode == 0 && !File.Exists(changes), await errors);
+        bool hasEnded = game.WaitForExit(TimeSpan.FromMinutes(2));
+        game.Kill();
+        Assert.True(hasEnded && game.ExitCode == 0 && !File.Exists(changes), await errors);
         Directory.Delete(data, recursive: true);
     }
 }
