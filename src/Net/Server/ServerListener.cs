@@ -58,9 +58,9 @@ public sealed class ServerListener : IAsyncDisposable
                 // Closing, a peer that left before it was accepted, or no more sockets: then it fails again at once, until one is free.
                 await Task.WhenAny(Task.Delay(_pause, _closing.Token));
             }
-            catch (Exception error) when (error is OperationCanceledException or ObjectDisposedException)
+            catch (Exception error) when (error is OperationCanceledException or InvalidOperationException)
             {
-                // Closing.
+                // Closing. The listener may have stopped just before it was asked for the next one.
             }
         }
     }
