@@ -51,13 +51,13 @@ public sealed class PilotCardTests : IDisposable
         (pilot.Entity.Lv, pilot.Entity.Exp) = (6, 7);
         GameData.SetData(ZDefine.KEY_GAME_LAST_WINGMAN_LIST, before);
 
-        UIPilotExpItem item = Assets.Find<Template>("cards/PilotExpItem")!.Instantiate().Get<UIPilotExpItem>()!;
-        item.Setup(pilot);
+        UIPilotExpItem item = _game.Start(() => Assets.Find<Template>("cards/PilotExpItem")!.Instantiate().Get<UIPilotExpItem>()!);
+        _game.Do(() => item.Setup(pilot));
         long gain = needs.Sum() - 10 + 7;
         Assert.True(_game.Shows("3") && _game.Shows("+0"));
-        item.Play(0.5, 1);
+        _game.Do(() => item.Play(0.5, 1));
         Assert.True(_game.Shows($"+{(gain + 1) / 2}"));
-        item.Play(1, 1);
+        _game.Do(() => item.Play(1, 1));
         _game.Wait(1);
         Assert.True(_game.Shows("6") && _game.Shows($"+{gain}"));
         Assert.Empty(_game.Errors);
@@ -71,9 +71,9 @@ public sealed class PilotCardTests : IDisposable
         before.Add(pilot.Entity!);
         pilot.Entity!.Exp = 30;
         GameData.SetData(ZDefine.KEY_GAME_LAST_WINGMAN_LIST, before);
-        UIPilotExpItem item = Assets.Find<Template>("cards/PilotExpItem")!.Instantiate().Get<UIPilotExpItem>()!;
-        item.Setup(pilot);
-        item.Play(1, 1);
+        UIPilotExpItem item = _game.Start(() => Assets.Find<Template>("cards/PilotExpItem")!.Instantiate().Get<UIPilotExpItem>()!);
+        _game.Do(() => item.Setup(pilot));
+        _game.Do(() => item.Play(1, 1));
         Assert.False(_game.Shows("+30"));
         Assert.Equal(1, item.Object.AllBelow<UIImage>().Single(image => image.Object.Name == "expProgressImage").FillAmount);
     }
