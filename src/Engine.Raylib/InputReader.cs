@@ -29,6 +29,7 @@ internal sealed class InputReader
 
     private readonly StickyPress _sticky = new();
     private readonly StringBuilder _typed = new();
+    private readonly UnfinishedWord _word = new();
     private readonly bool[] _down = new bool[2];
     private readonly Vector2[] _at = [new(-1), new(-1)];
     private Fit _fit;
@@ -95,16 +96,23 @@ internal sealed class InputReader
         if (Rl.IsMouseButtonReleased(MouseButton.Right))
             Input.Post(new InputEvent(InputKind.KeyUp, Key: Key.RightButton));
 
+        bool hasText = ReadText(); // before the keys, because Enter may fall into the same frame as the last letter
+        if (hasText || UITextInput.Focused == null)
+            _word.End();
+        bool isCommand = Rl.IsKeyDown(KeyboardKey.LeftControl) || Rl.IsKeyDown(KeyboardKey.RightControl) || Rl.IsKeyDown(KeyboardKey.LeftSuper);
+
         // The queue also holds keys that were down for less than a frame.
         for (int raw; (raw = Rl.GetKeyPressed()) != 0;)
         {
             var pressed = (KeyboardKey)raw;
-            if (pressed is KeyboardKey.V or KeyboardKey.A && (Rl.IsKeyDown(KeyboardKey.LeftControl) || Rl.IsKeyDown(KeyboardKey.RightControl) || Rl.IsKeyDown(KeyboardKey.LeftSuper)))
+            if (pressed is >= KeyboardKey.Space and <= KeyboardKey.Grave && !hasText && !isCommand && UITextInput.Focused != null)
+                _word.Add();
+            if (pressed is KeyboardKey.V or KeyboardKey.A && isCommand)
                 Input.Post(pressed == KeyboardKey.A
                     ? new InputEvent(InputKind.KeyDown, Key: Key.MarkAll)
                     : new InputEvent(InputKind.KeyDown, Key: Key.Paste, Text: Rl.GetClipboardText_() ?? "")); // null when it holds no text
             foreach ((KeyboardKey known, Key key, _) in _keys)
-                if (known == pressed)
+                if (known == pressed && !_word.Takes(key))
                 {
                     Input.Post(new InputEvent(InputKind.KeyDown, Key: key));
                     if (!Rl.IsKeyDown(known))
@@ -114,18 +122,23 @@ internal sealed class InputReader
 
         foreach ((KeyboardKey raw, Key key, bool repeats) in _keys)
         {
-            if (repeats && Rl.IsKeyPressedRepeat(raw))
+            if (repeats && Rl.IsKeyPressedRepeat(raw) && !_word.Takes(key))
                 Input.Post(new InputEvent(InputKind.KeyDown, Key: key));
             if (Rl.IsKeyReleased(raw))
                 Input.Post(new InputEvent(InputKind.KeyUp, Key: key));
         }
+    }
 
+    /// <returns>True when there was text.</returns>
+    private bool ReadText()
+    {
         for (int character; (character = Rl.GetCharPressed()) != 0;)
             if (Rune.IsValid(character))
                 _typed.Append(new Rune(character).ToString());
         if (_typed.Length == 0)
-            return;
+            return false;
         Input.Post(new InputEvent(InputKind.Text, Text: _typed.ToString()));
         _typed.Clear();
+        return true;
     }
 }
