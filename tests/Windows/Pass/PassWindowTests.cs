@@ -88,6 +88,34 @@ public sealed class PassWindowTests : IDisposable
     }
 
     [Fact]
+    public void Missions_of_the_pass_are_open_until_its_season_ends()
+    {
+        Give(ZDefine.ITEM_STONE, 1000);
+        ZUtility.ZElitePassInfo sold = _game.Run(ZUtility.GetElitePassInfo)!;
+        _game.Run(() => ZUtility.ServerBuyShopItem(sold.ShopID, sold.ShopItemID, null, null)); // before the window is made, as on the days before
+        UIElitePassWindow window = _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(opened => opened.RefreshWindowInfo()))!;
+        Assert.False(IsPassMissionLocked());
+        _game.Tap("TabRewards");
+        Until(() => !_game.IsBlocked);
+        _game.Close(window);
+
+        _clock.Pass(TimeSpan.FromDays(28));
+        _game.Do(ZClient.Instance!.ForgetAnswers);
+        _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(opened => opened.RefreshWindowInfo()));
+        Until(() => _game.Windows.IsWindowOpened(ZDefine.WINDOW_PAGE_GUIDE_BROWSER_ELITE_PASS)); // over the window, not before it
+        _game.Close(_game.Windows.TopWindow!);
+        Assert.True(IsPassMissionLocked());
+
+        bool IsPassMissionLocked()
+        {
+            Until(() => !_game.IsBlocked);
+            _game.Tap("TabDaily");
+            Until(() => !_game.IsBlocked);
+            return window.Object.AllBelow<UIEliteMissionItem>().Any(cell => cell.Object.ActiveInHierarchy && cell.IsLocked);
+        }
+    }
+
+    [Fact]
     public void A_mission_of_no_certain_week_is_listed_in_each()
     {
         CoreID mission = Season.Resolve(ZClient.Account!.SeasonID)!.WG![0];

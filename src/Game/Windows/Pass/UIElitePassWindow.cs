@@ -58,6 +58,9 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
 
     private bool IsTrackShown => _turns.Index == (int)PAGE_TYPE.PAGE_ELITE_PASS && !_turns.IsChanging;
 
+    /// <summary>False also while the window is filled before it opens.</summary>
+    private bool IsTrackSeen => IsTrackShown && UIWindowManager.Instance!.IsWindowOpened(WindowName);
+
     public static Task OpenFresh() => UIWindowManager.Instance!.OpenWindow<UIElitePassWindow>(window => window.RefreshWindowInfo());
 
     /// <summary>Loads pass and missions. Await it before the window is shown.</summary>
@@ -76,6 +79,7 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
             page.Object.SetActive(isThere && _turns.Index >= 0 && page == _pages[_turns.Index]);
         if (!isThere)
             return;
+        ShowMissions(); // only now is it known whether the player has the pass
         ShowElitePassLevel(animated: false);
         await _turns.MoveTo(Math.Max(_turns.Index, 0));
         Track.MoveFocusReward(ZClient.Account!.SeasonLV, atOnce: true);
@@ -177,7 +181,7 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
             SaveManager.SetInt64(WelcomedKey, _term);
             ShowPass(pass with { TopIndex = -1 }); // starts below the first level, so that its unlocking is animated
             _unseen = pass;
-            if (IsTrackShown && IsRunning)
+            if (IsTrackSeen)
                 await ShowUnseen();
             return true;
         }
@@ -185,7 +189,7 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
         bool isFirst = Track.Pass.PassID == 0;
         if (isFirst || pass.TopIndex < Track.Pass.TopIndex || pass.TopIndex == Track.Pass.TopIndex && pass.ObtainPass == Track.Pass.ObtainPass)
             ShowPass(pass);
-        else if (IsTrackShown && IsRunning)
+        else if (IsTrackSeen)
             await AdvancePass(pass);
         else
             _unseen = pass;
