@@ -23,11 +23,7 @@ public sealed class UIWarehouseItemPage : IUIWarehousePageBase
     protected override void OnCreated()
     {
         _btnSell.Click.Add(() => ZUtility.Open<UIWarehouseItemConfirmWindow>(window => window.Assign(_selectedItemDesignID)));
-        this.Listen(EGameEvent.ITEM_ENTITY_CHANGED, () =>
-        {
-            if (Object.ActiveInHierarchy)
-                Refresh();
-        });
+        FollowItems(Refresh);
     }
 
     protected override Task OnLoad()

@@ -83,9 +83,9 @@ public abstract class UIWarehouseSeriesPage : IUIWarehousePageBase
     {
         _btnSell.Click.Add(() => ZUtility.Open<UIWarehouseItemConfirmWindow>(window => window.Assign(_selectedItemDesignID)));
         _btnBack.Click.Add(() => ToPage(PageType.Category));
-        this.Listen(EGameEvent.ITEM_ENTITY_CHANGED, () =>
+        FollowItems(() =>
         {
-            if (Object.ActiveInHierarchy && _seriesList != null)
+            if (_seriesList != null)
                 Refresh();
         });
     }
