@@ -74,10 +74,12 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
         ShowText();
     }
 
+    /// <summary>Does nothing to a field that has the focus already: the player may be typing, and would write over the marked text.</summary>
     public void Focus()
     {
-        if (!IsFocused)
-            Focused?.Unfocus();
+        if (IsFocused)
+            return;
+        Focused?.Unfocus();
         _focused = this;
         (_caret, _isMarked, _isTapped) = (_text.Length, Mark != null && _text.Length > 0, false);
         ShowText();

@@ -1,4 +1,5 @@
 using Zentor.Game.Client;
+using Zentor.Game.Rules;
 
 namespace Zentor.Windows.Tests;
 
@@ -44,5 +45,20 @@ public sealed class NameTests
         game.Do(() => Input.Post(new InputEvent(InputKind.Text, Text: "Wren")));
         game.Do(() => Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Enter)));
         game.Run(() => Wait.Until(() => ZClient.Account!.PlayerName == "Wren" && !game.Windows.IsWindowOpened(nameof(UIPlayerRenameWindow))));
+    }
+
+    [Fact]
+    public void A_message_that_disappears_leaves_what_is_being_typed()
+    {
+        using var game = new HeadlessGame();
+        game.SignIn();
+        game.Do(() => ZUtility.ShowFloatingWindow("Not yet", showIcon: false));
+        UITextInput name = game.Open<UIPlayerRenameWindow>().Object.AllBelow<UITextInput>().Single();
+        game.Do(() => Input.Post(new InputEvent(InputKind.Text, Text: "Wr")));
+        game.Run(() => Wait.While(() => game.Windows.IsWindowOpened(ZDefine.WINDOW_FLOATING)));
+        game.Wait(1);
+        game.Do(() => Input.Post(new InputEvent(InputKind.Text, Text: "en")));
+        game.Step(2);
+        Assert.Equal("Wren", name.Text);
     }
 }
