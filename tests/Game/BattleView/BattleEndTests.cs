@@ -77,6 +77,17 @@ public sealed class BattleEndTests
     }
 
     [Fact]
+    public void No_continue_is_sold_once_the_time_has_run_out()
+    {
+        const long AgainstTheClock = 20100103;
+        using var battle = new BattleScene(AgainstTheClock, freeContinue: true);
+        battle.World.CalcuateScore!.StartTime = battle.World.Timer.Now - battle.World.Stage!.TimeLimited + Fixed.Half;
+        battle.Lose();
+        battle.Game.Wait(2);
+        Assert.True(battle.Sees("GoHome") && !battle.Sees("GiveUp"));
+    }
+
+    [Fact]
     public void Turning_back_asks_first()
     {
         using var battle = new BattleScene(BattleScene.First);

@@ -121,6 +121,12 @@ public sealed partial class ZWorldBehaviour
 
     private void ShowContinueDelayed(ZBattleUIBehaviour display) => Tween.After(1, () =>
     {
+        if (World!.Stage!.GetState(World) == ZStageState.TimesUp)
+        {
+            display.ShowDefeat(); // a continue would end at once
+            return;
+        }
+
         Freeze(true);
         display.ShowContinue();
     }, this);
