@@ -20,5 +20,6 @@ public static partial class ZUtility
         GameData.SetData(ZDefine.KEY_GAME_STAGE_ACTIVITY_ID, activity);
         GameData.SetData(ZDefine.KEY_GAME_STAGE_TRYOUT_ID, tryout);
         GameData.SetData(ZDefine.KEY_TRYOUT_TEST_MODE, testMode);
+        SaveManager.DeleteKey(ZDefine.KEY_SHORTCUT_MISSION_GO_NEXT_STAGE_CACHE); // only the campaign's map sets it, right after this
     }
 }

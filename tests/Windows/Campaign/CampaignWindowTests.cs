@@ -153,6 +153,85 @@ public sealed class CampaignWindowTests : IDisposable
     }
 
     [Fact]
+    public void A_story_that_was_told_from_its_postcard_is_done_on_the_map()
+    {
+        SceneObject.Create("MASTER").Add<GuideManager>();
+        Win(First);
+        UICampaignWindow window = Open();
+        _game.Run(() => Wait.While(() => _game.IsBlocked || ZMonitor.Exist(ZDefine.LOCKER_KEY_PLAY_GUIDE)));
+        _game.Wait(1);
+        _game.Tap("Story");
+        _game.Wait(1);
+        UIStageItem story = window.SelectedStageItem!;
+        Assert.Equal(Story, story.StageID_Normal);
+        _game.Tap("CinemaButton");
+        _game.Run(() => Wait.Until(() => _game.Windows.IsWindowOpened(nameof(UICinemaWindow))));
+        _game.Wait(1);
+        _game.Tap("Item_1/Card");
+        Skip();
+        _game.Run(() => Wait.Until(() => _game.Windows.IsWindowOpened("UIRewardWindow")));
+        _game.Close(_game.Windows.TopWindow!);
+        _game.Wait(1);
+        _game.Close(_game.Windows.TopWindow!);
+        _game.Wait(1);
+        Assert.True(story.Object.Find("Done")!.ActiveSelf);
+        Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
+    public void A_difficulty_that_was_tapped_before_its_time_can_be_chosen_afterwards()
+    {
+        _game.Servers.Patron.Teach(ZClient.Account!.ID.ID, 3000); // opens the difficulty's lock
+        _game.Run(() => ZClient.Instance!.GetPlayerUpdate());
+        UICampaignWindow window = Open();
+        _game.Run(() => Wait.While(() => _game.IsBlocked || ZMonitor.Exist(ZDefine.LOCKER_KEY_PLAY_GUIDE)));
+        _game.Wait(2);
+        _game.Close(window);
+        using (ZMonitor.TryEnter(ZDefine.LOCKER_KEY_LOBBY_INIT)) // the lobby still greets the player
+        {
+            Open();
+            _game.Wait(1);
+            _game.TapText("Hard");
+            _game.Wait(1);
+        }
+
+        _game.Wait(1);
+        _game.TapText("Hard");
+        _game.Wait(1);
+        Assert.Equal(20000201, window.SelectedStageItem!.GetCurrentStgaeID());
+        Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
+    public void Whoever_touches_a_stop_while_a_way_opens_stays_there()
+    {
+        Win(First);
+        SaveManager.SetInt64(UICampaignWindow.GetStageSaveKey(), First);
+        SaveManager.SetBool(ZDefine.KEY_SHORTCUT_MISSION_GO_NEXT_STAGE, true);
+        UICampaignWindow window = Open();
+        _game.Wait(0.5);
+        _game.Tap("Stop1");
+        _game.Wait(4);
+        Assert.Equal(First, window.SelectedStageItem!.GetCurrentStgaeID());
+        Assert.True(_game.Find("Leader").Get<UIImage>()!.Rect.AnchoredPosition.X < window.SelectedStageItem.Rect.AnchoredPosition.X); // the aircraft waits beside it
+        Assert.True(_game.Find("Story/Icon").ActiveSelf);
+        Assert.Equal(1, _game.Find("Stop1/Way/Open").Get<UIImage>()!.FillAmount);
+        Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
+    public void A_flight_elsewhere_opens_no_way_on_the_map()
+    {
+        Open();
+        _game.Wait(1);
+        _game.Tap("FormationButton");
+        _game.Run(() => Wait.Until(() => _game.Windows.IsWindowOpened("UIFormationWindow")));
+        Assert.True(SaveManager.GetBool(ZDefine.KEY_SHORTCUT_MISSION_GO_NEXT_STAGE_CACHE));
+        _game.Do(() => ZUtility.HandOverFlight(20100001, EFleetType.EFleetType_FleetInfinity)); // the player has changed plans
+        Assert.False(SaveManager.GetBool(ZDefine.KEY_SHORTCUT_MISSION_GO_NEXT_STAGE_CACHE));
+    }
+
+    [Fact]
     public void A_story_leads_on_whichever_difficulty_is_chosen()
     {
         SceneObject.Create("MASTER").Add<GuideManager>();

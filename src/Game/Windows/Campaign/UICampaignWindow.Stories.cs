@@ -35,7 +35,7 @@ public sealed partial class UICampaignWindow
 
         told.Refresh(selected: true);
         using ZMonitor.Lockable effect = await ZMonitor.WaitEnter(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT, Disabled);
-        await ShowUntilTouched(() => wasOpen ? FocusOnStage(next) : OpenWay(told, next));
+        await ShowUntilTouched(skipped => wasOpen ? FocusOnStage(next) : OpenWay(told, next, skipped));
         if (!next.IsStageUnlocked(Normal))
             return;
         SaveManager.SetInt64(GetStageSaveKey(), next.StageID_Normal); // the map opens at this stage from now on, also after a restart

@@ -47,6 +47,7 @@ public sealed partial class UICampaignWindow
             {
                 if (opened || _tapped == null)
                     StageItemOnClick(selected);
+                _difficultyItems[_selectedDifficulty - 1].Select(); // a tap on another one meanwhile has only highlighted it
                 _initSelectedInfo = true;
                 TakeTouch();
             }
@@ -96,24 +97,26 @@ public sealed partial class UICampaignWindow
         using ZMonitor.Lockable effect = await ZMonitor.WaitEnter(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT, Disabled);
         try
         {
-            await ShowUntilTouched(async () =>
+            await ShowUntilTouched(async skipped =>
             {
                 for (int i = 1; i < way.Count; i++)
-                    await OpenWay(way[i - 1], way[i]);
+                    await OpenWay(way[i - 1], way[i], skipped);
             });
         }
         finally
         {
-            foreach (UIStageItem item in way)
-                if (item.Exists())
-                    item.RefreshRoute();
+            foreach (UIStageItem item in way.Where(item => item.Exists()))
+            {
+                item.Refresh(selected: item == _selectedStageItem);
+                item.RefreshRoute();
+            }
         }
     }
 
-    private async Task OpenWay(UIStageItem from, UIStageItem to)
+    private async Task OpenWay(UIStageItem from, UIStageItem to, CancellationToken skipped)
     {
-        await FocusOnStage(from, ZDefine.UI_PRE_UNLOCK_ANIMATION_NAME);
-        await FocusOnStage(to, ZDefine.UI_UNLOCK_ANIMATION_NAME);
+        await FocusOnStage(from, ZDefine.UI_PRE_UNLOCK_ANIMATION_NAME, skipped);
+        await FocusOnStage(to, ZDefine.UI_UNLOCK_ANIMATION_NAME, skipped);
     }
 
     /// <summary>Passes the touch that has skipped the animation on to the button below it.</summary>
@@ -124,19 +127,21 @@ public sealed partial class UICampaignWindow
         _impatience = null;
     }
 
-    /// <summary>Plays an animation, with taps on the map blocked. A touch skips it.</summary>
-    private async Task ShowUntilTouched(Func<Task> show)
+    /// <summary>Plays an animation, with taps on the map blocked. A touch skips it: the rest must not move the map that the player has touched.</summary>
+    private async Task ShowUntilTouched(Func<CancellationToken, Task> show)
     {
         bool touched = false;
+        using var skip = new CancellationTokenSource();
         void OnAnyDown(PointerEvent pointer) => (touched, _impatience) = (true, pointer.Position);
         ZLobbyModule.Instance?.SetBlockMask(true);
         Pointers.AnyDown += OnAnyDown;
         try
         {
-            await await Task.WhenAny(show(), Wait.Until(() => touched, Disabled));
+            await await Task.WhenAny(show(skip.Token), Wait.Until(() => touched, Disabled));
         }
         finally
         {
+            skip.Cancel();
             Pointers.AnyDown -= OnAnyDown;
             ZLobbyModule.Instance?.SetBlockMask(false);
         }
@@ -148,9 +153,14 @@ public sealed partial class UICampaignWindow
         await Wait.While(_chapterMap.IsFocusAnimating, Disabled);
     }
 
-    private async Task FocusOnStage(UIStageItem item, string effectKey)
+    private async Task FocusOnStage(UIStageItem item, string effectKey, CancellationToken skipped)
     {
+        if (skipped.IsCancellationRequested)
+            return;
         await FocusOnStage(item);
-        await item.PlayEffect(effectKey);
+        if (skipped.IsCancellationRequested)
+            return;
+        using (skipped.Register(() => item.StopEffect(effectKey)))
+            await item.PlayEffect(effectKey);
     }
 }

@@ -145,6 +145,13 @@ public sealed class UIStageItem : Component, IPointerClick
         return _effect.Play(key);
     }
 
+    /// <summary>Shows the end of an animation at once.</summary>
+    public void StopEffect(string key)
+    {
+        if (this.Exists())
+            _effect.Stop(key, completeTimeline: true);
+    }
+
     public void SelectStage() => _onClick?.Invoke(this);
 
     public void OnPointerClick(PointerEvent pointer) => SelectStage();
