@@ -1,4 +1,5 @@
 using Zentor.Game.Rules;
+using Zentor.Game.Tutorial;
 
 namespace Zentor.Windows.Tests.Unlocks;
 
@@ -28,5 +29,23 @@ public sealed class SystemUnlockedTests
         {
             GameEventManager.UnregisterEvent(this);
         }
+    }
+
+    [Fact]
+    public void Its_guide_waits_for_a_player_who_flies_on_from_the_map()
+    {
+        const long Errands = 41000600;
+        using var game = new HeadlessGame();
+        game.SignIn();
+        SceneObject.Create("MASTER").Add<GuideManager>();
+        game.EnterLobby();
+        game.Open<UIOptionWindow>(); // any window that is open, as the map is after a flight
+        game.Run(() => ZUtility.TryPlaySystemUnlockWindow(Errands, waitFinish: true));
+        Assert.False(ZMonitor.Exist(ZDefine.LOCKER_KEY_PLAY_GUIDE));
+        game.Do(() => ZLobbyModule.Instance!.Object.Destroy()); // as for a flight
+        game.Step(3);
+        game.EnterLobby();
+        game.Wait(1);
+        Assert.True(ZMonitor.Exist(ZDefine.LOCKER_KEY_PLAY_GUIDE));
     }
 }

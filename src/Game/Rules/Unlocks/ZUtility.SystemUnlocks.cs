@@ -78,20 +78,21 @@ public static partial class ZUtility
     }
 
     /// <summary>
-    /// Plays the guide of a system that was just unlocked. It waits for other guides and news, and for a window that the player has opened
-    /// to be closed.
+    /// Plays the guide of a system that was just unlocked. It waits for other guides and news, for a window that the player has opened to be
+    /// closed, and for the player's return from a flight.
     /// </summary>
     public static async Task PlayUnlockGuide(long id)
     {
         if (!Sheets.SystemUnlock.TryGetValue(id, out SystemUnlock? system) || system.UnlockGuide.Length == 0 || !GuideManager.HasInstance())
             return;
         ZMonitor.Lockable entry = ZMonitor.Null;
-        await Wait.Until(() => MayLead() && (entry = ZMonitor.TryEnter(ZDefine.LOCKER_KEY_PLAY_GUIDE))); // another guide may have started meanwhile
+        var player = ZClient.Account;
+        await Wait.Until(() => ZClient.Account != player || MayLead() && (entry = ZMonitor.TryEnter(ZDefine.LOCKER_KEY_PLAY_GUIDE))); // another guide may have started meanwhile
         using ZMonitor.Lockable guide = entry;
-        if (ZLobbyModule.Instance != null)
+        if (guide)
             await GuideManager.Instance!.Run(system.UnlockGuide);
 
-        static bool MayLead() => ZLobbyModule.Instance is not { IsBusy: true } && UIWindowManager.Instance is not { HasTopWindow: true } && !ClickableMask.IsShown
+        static bool MayLead() => ZLobbyModule.Instance is { IsBusy: false, CurrentPageIndex: >= 0 } && UIWindowManager.Instance is not { HasTopWindow: true } && !ClickableMask.IsShown
             && !ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT) && !ZMonitor.Exist(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT);
     }
 
