@@ -11,9 +11,10 @@ if (SessionSettings.Parse(args) is not { } settings)
 
 try
 {
-    // Ctrl+C, the end of the terminal, a logout and a shutdown close the game as its window does. Whoever asks twice doesn't wait.
+    // Ctrl+C, the end of the terminal, a logout and a shutdown close the game as its window does. Whoever presses Ctrl+C once more doesn't
+    // wait. The others may each send two signals at once.
     bool isAsked = false;
-    void Close(PosixSignalContext signal) => (signal.Cancel, isAsked) = (!isAsked, true);
+    void Close(PosixSignalContext signal) => (signal.Cancel, isAsked) = (!isAsked || signal.Signal != PosixSignal.SIGINT, true);
     using PosixSignalRegistration interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Close);
     using PosixSignalRegistration hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Close);
     using PosixSignalRegistration terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Close);

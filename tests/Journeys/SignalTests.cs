@@ -5,9 +5,9 @@ namespace Zentor.Journeys.Tests;
 
 public sealed class SignalTests
 {
-    /// <summary>Ctrl+C, a shutdown and the end of the terminal. The servers have just started then, and the window may still be opening.</summary>
-    [Theory, InlineData("INT"), InlineData("TERM"), InlineData("HUP")]
-    public async Task Game_that_is_asked_to_end_closes_its_file(string signal)
+    /// <summary>Ctrl+C, a shutdown, and a logout, which sends two. The servers have just started then, and the window may still be opening.</summary>
+    [Theory, InlineData("INT"), InlineData("TERM"), InlineData("TERM", "HUP")]
+    public async Task Game_that_is_asked_to_end_closes_its_file(params string[] signals)
     {
         using var display = new TestDisplay();
         string data = Directory.CreateTempSubdirectory("zentor-journey-").FullName, changes = Path.Combine(data, "servers", "players.db-wal");
@@ -17,7 +17,8 @@ public sealed class SignalTests
         using Process game = Process.Start(start)!;
         Task<string> errors = game.StandardError.ReadToEndAsync();
         Assert.True(SpinWait.SpinUntil(() => File.Exists(changes) || game.HasExited, TimeSpan.FromMinutes(2)));
-        Process.Start("kill", ["-" + signal, $"{game.Id}"]).Dispose();
+        foreach (string signal in signals)
+            Process.Start("kill", ["-" + signal, $"{game.Id}"]).Dispose();
         bool hasEnded = game.WaitForExit(TimeSpan.FromMinutes(2));
         game.Kill();
         Assert.True(hasEnded && game.ExitCode == 0 && !File.Exists(changes), await errors);

@@ -55,7 +55,7 @@ public sealed class ServeCommand : BenchCommand
     private static async Task Serve(ServerSettings settings)
     {
         var ended = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
-        void End(PosixSignalContext context) => context.Cancel = ended.TrySetResult(); // close the file first, unless asked twice
+        void End(PosixSignalContext context) => context.Cancel = ended.TrySetResult() || context.Signal != PosixSignal.SIGINT; // close the file first, unless Ctrl+C comes twice
         using PosixSignalRegistration interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
         using PosixSignalRegistration hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
         using PosixSignalRegistration terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
