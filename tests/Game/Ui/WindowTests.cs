@@ -108,6 +108,16 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
+    public void Escape_asks_nothing_before_the_lobby_has_a_page()
+    {
+        ZClient.Account = new Account { ID = new CoreID(Account.Category, 1), Tutorial_Steps = 10000 };
+        Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Escape));
+        _game.Wait(1);
+        ZClient.Account = null;
+        Assert.False(_game.Windows.HasWindowOpened);
+    }
+
+    [Fact]
     public void Escape_reaches_a_window_that_is_still_coming()
     {
         ZClient.Account = new Account { ID = new CoreID(Account.Category, 1), Tutorial_Steps = 10000 };

@@ -83,7 +83,8 @@ public sealed partial class ZLobbyModule : IUpdateHandler
                 AudioManager.PlaySound("panel-close"); // the same sound as the window's own button
             await back;
         }
-        else if (_lobbyPageController.CurrentPageIndex != (int)LobbyPage.Mission || _lobbyPageController.IsLobbyMissionPageMenuActive((int)LobbyPage.Mission))
+        else if (CurrentPageIndex >= 0 // the first page would come in over the question, which no key could close then
+            && (CurrentPageIndex != (int)LobbyPage.Mission || _lobbyPageController.IsLobbyMissionPageMenuActive((int)LobbyPage.Mission)))
         {
             LeavePage();
         }
