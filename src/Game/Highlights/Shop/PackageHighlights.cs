@@ -145,7 +145,14 @@ public sealed class ZHighlight_Shop_Package_Refresh : PackageHighlight
 
     protected override async Task RefreshPackageNode()
     {
-        foreach (SShop shop in await GetPackages())
+        List<SShop> packages = await GetPackages();
+        foreach (long closed in _packageRefreshTimeTable.Keys.Except(packages.Select(shop => shop.id)).ToArray())
+        {
+            _packageRefreshTimeTable[closed] = 0; // an event is over, and nobody can look at its package
+            Notify(Key(NODE_KEY_SHOP_PACKAGE_ID_REFRESH, closed));
+        }
+
+        foreach (SShop shop in packages)
         {
             if (shop.refresh == ZDefine.UNLIMIT_TIME_STAMP)
                 continue;
