@@ -129,6 +129,7 @@ public sealed class ArenaWindowTests : IDisposable
         Open(RESULT.SUCCEED, group: [.. group]);
         List<ZPVPRankingGridItemData> lines = _game.Find("GroupPage").GetBelow<UIPVPRankingTesselGridAdapter>()!.Data;
         Assert.Equal((20, two, one), (lines.Count, lines.Count(line => line.IsPromotionLevel2), lines.Count(line => line.IsPromotionLevel1)));
+        Assert.Equal(rank < 9, _game.Find("GroupPage").AllBelow<UIText>().Any(text => text.Text == LocalizationManager.Get(810009629))); // explains the arrows
     }
 
     [Theory]

@@ -13,6 +13,7 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
 {
     /// <summary>Seconds before new stars fly in.</summary>
     private const double FirstLook = 0.5;
+    private const long PlacesWithArrows = 810009629, Places = 810009636;
 
     private static readonly Colour _dry = new(0.27f, 0.36f, 0.45f);
 
@@ -31,6 +32,7 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
     [FromTemplate] private readonly UIImage _imagePlayerRankIcon = null!;
     [FromTemplate] private readonly UIText _textPlayerCurrentRank = null!;
     [FromTemplate] private readonly UIText _textPlayerGroupRank = null!;
+    [FromTemplate] private readonly UIText _textPlaces = null!;
     [FromTemplate] private readonly Countdown _textRankingRewardCountDown = null!;
     [FromTemplate] private readonly UIButton _btnRankingReward = null!;
     [FromTemplate] private readonly UIPVPRankingTesselGridAdapter _pvpAdapter = null!;
@@ -215,6 +217,7 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
         GameConfig config = ZentorDocument.Instance!.GameConfigs;
         long two = config.PVPAdvance2LV, one = two + config.PVPAdvance1LV, self = ZClient.Account!.ID.ID;
         int left = (Season?.RankID.Count ?? 0) - Math.Max(ZClient.Account.PVPRank, 1); // ranks above the player's
+        _textPlaces.Text = LocalizationManager.Get(left > 0 ? PlacesWithArrows : Places);
         List<ZPVPRankingGridItemData> lines = [.. players.Select(player => new ZPVPRankingGridItemData
         {
             PlayerData = player,

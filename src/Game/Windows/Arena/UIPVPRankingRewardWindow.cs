@@ -15,6 +15,7 @@ public sealed class UIPVPRankingRewardWindow : UIGenericWindow
     [FromTemplate] private readonly SceneObject _goCountDownRoot = null!;
     [FromTemplate] private readonly Countdown _textCountDown = null!;
     [FromTemplate] private readonly SceneObject _goNoRewawrd = null!;
+    [FromTemplate] private readonly SceneObject _goArrowLegend = null!;
     [FromTemplate] private readonly UIText _textWayToReward = null!;
     [FromTemplate] private readonly UIPVPPayLine _uiPlayerRewardItem = null!;
     [FromTemplate] private readonly Sprite _imageRewardBGLight = null!;
@@ -59,6 +60,7 @@ public sealed class UIPVPRankingRewardWindow : UIGenericWindow
         AllDataSheet design = ZentorDocument.Instance!;
         if (!design.PVPSetting.TryGetValue(pvpSettingID, out PVPSetting? season))
             return;
+        _goArrowLegend.SetActive(false); // nobody flies higher than these
         _textWayToReward.Text = UIPVPWorldRankingPage.WayIn(playerRanking, season.RankID.Count);
         Sprite? medal = await ZUtility.GetCachedSprite(ZContentManager.Assets.GetRankingPVP(season.RankID.Count).ImageMedalAddr);
         long from = 1;
@@ -91,6 +93,7 @@ public sealed class UIPVPRankingRewardWindow : UIGenericWindow
             line.Destroy();
         _rewardItemList.Clear();
         _goNoRewawrd.SetActive(true);
+        _goArrowLegend.SetActive(true);
         _uiPlayerRewardItem.Object.SetActive(false);
     }
 
