@@ -236,6 +236,7 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
     private Task ButtonRankingRewardOnClick() => UIWindowManager.Instance!.OpenWindow<UIPVPRankingRewardWindow>(window =>
     {
         window.SetRemainedTime(RemainedSecondToday);
+        window.ShowWay(IsOpen);
         return window.InitGroupRanking(ZClient.Account!.PVPRank, Arena.PlayerGroupRanking, ZClient.Account.PVPJoin);
     });
 

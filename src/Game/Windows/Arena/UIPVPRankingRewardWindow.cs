@@ -32,6 +32,9 @@ public sealed class UIPVPRankingRewardWindow : UIGenericWindow
         _textCountDown.Begin(remainedTime, LocalizationManager.Get(ZDefine.LOCALIZATION_COUNT_DOWN_RESULT));
     }
 
+    /// <summary>Whether to tell how to get a reward. Not on days without races, when nobody can.</summary>
+    public void ShowWay(bool isThere) => _textWayToReward.Object.SetActive(isThere);
+
     /// <param name="playerGroupRanking">The player's place in the group; 0 without a group, which gives no reward.</param>
     public async Task InitGroupRanking(long playerRanking, long playerGroupRanking, long pvpSettingID)
     {

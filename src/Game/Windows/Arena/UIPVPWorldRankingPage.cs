@@ -189,6 +189,7 @@ public sealed class UIPVPWorldRankingPage : IUIPVPPageBase
     private Task ButtonMasterRewardReviewOnClick() => UIWindowManager.Instance!.OpenWindow<UIPVPRankingRewardWindow>(window =>
     {
         window.SetRemainedTime(RemainedSecondToday);
+        window.ShowWay(ZClient.Account!.PVPRank < TopRank || IsOpen);
         return window.InitWorldRanking(ZClient.Account!.PVPRank, Arena.PlayerWorldRanking, ZClient.Account.PVPJoin);
     });
 }
