@@ -1,5 +1,6 @@
 using Zentor.Battle;
 using Zentor.Game.BattleView;
+using Zentor.Game.Ui;
 using Zentor.Networking;
 
 namespace Zentor.Game.Tests.BattleView;
@@ -52,6 +53,16 @@ public sealed class RaceTests
         Assert.Equal(600.5 - (double)battle.World.CalcuateScore.StartTime, standings[1].Time!.Value.TotalSeconds, 3);
 
         static string Ends(int how, int frame) => new ZReplay { DataList = [new(0, ZReplay.ValueKeys.Mileage, 900), new(frame, how, frame), new(frame, ZReplay.ValueKeys.Phase, how)] }.ToBase64String();
+    }
+
+    [Fact]
+    public void Who_was_shot_down_stays_so_when_the_boss_comes()
+    {
+        using var battle = new BattleScene(Arena);
+        battle.Lose();
+        battle.Game.Wait(55);
+        Assert.Contains(battle.World.Entities, entity => entity.Tags.Any(ZTags.BOSS));
+        Assert.Equal((ZReplay.ValueKeys.Dead, "battle"), (battle.World.Recorder!.GetValue(ZReplay.ValueKeys.Phase), AudioManager.CurrentBGM));
     }
 
     [Fact]

@@ -17,6 +17,8 @@ public sealed partial class ZBattleUIBehaviour
 
     public void OnWillBossFight()
     {
+        if (IsResultShown)
+            return; // a lost battle goes on behind its banner
         m_timelineController.Play(m_warningKey).Forget(m_warningKey);
         if (m_bossBGMClip == null)
             return;
@@ -36,7 +38,7 @@ public sealed partial class ZBattleUIBehaviour
 
     public void OnBossFight()
     {
-        if (m_bossBGMClip != null)
+        if (m_bossBGMClip != null && !IsResultShown)
             AudioManager.PlayMusic(m_bossBGMClip);
     }
 
