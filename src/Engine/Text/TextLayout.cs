@@ -126,10 +126,19 @@ public sealed class TextLayout
     {
         int last = _glyphs.Count - 1;
         bool isSpace = last > 0 && _glyphs[last].Code == ' ';
-        if (last < 0 || !IsMixed(_glyphs[isSpace ? last - 1 : last].Code, next.Code))
+        if (last < 0 || !IsMixed(_glyphs[isSpace ? last - 1 : last].Code, next.Code) || !isSpace && IsPath(last))
             return;
         TextGlyph before = _glyphs[last];
         _glyphs[last] = before with { Advance = (isSpace ? 0 : before.Advance) + before.Size * MixedGap };
+    }
+
+    /// <summary>Whether this belongs to the path of a folder: its word begins with a slash, or has had another one.</summary>
+    private bool IsPath(int last)
+    {
+        int i = last - 1;
+        while (i >= 0 && _glyphs[i].Code is not (' ' or '\n' or '/'))
+            i--;
+        return i < 0 ? _glyphs[0].Code == '/' : _glyphs[i].Code == '/' || _glyphs[i + 1].Code == '/';
     }
 
     /// <summary>Finds the places where a line may not end, as they are within a Chinese word or before 的, which belongs to the word before it.</summary>

@@ -148,6 +148,7 @@ public sealed class TextTests : IDisposable
     [Theory]
     [InlineData("a/ bcd", 50)]
     [InlineData("a / bcd", 70)]
+    [InlineData("/7a/b8/", 70)] // a path
     public void A_slash_has_room_on_both_sides_or_on_none(string text, float width)
     {
         var layout = new TextLayout();
