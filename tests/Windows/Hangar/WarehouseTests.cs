@@ -1,5 +1,7 @@
 using Zentor.Design;
 using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Networking;
 
 namespace Zentor.Windows.Tests.Hangar;
 
@@ -56,5 +58,22 @@ public sealed class WarehouseTests
             game.Servers.Patron.Give(ZClient.Account!.ID.ID, Component, 5);
             game.Run(ZClient.Instance!.GetPlayerUpdate);
         }
+    }
+
+    [Fact]
+    public void All_that_was_fitted_comes_back_from_a_dismantled_aircraft()
+    {
+        const long Sandpiper = 210500, Component = 51001011; // it takes two for a slot
+        using var game = new HeadlessGame();
+        game.SignIn();
+        foreach ((long item, int count) in new[] { (Sandpiper, 1), (Component, 4), (ZDefine.ITEM_COIN, 5000) })
+            game.Servers.Patron.Give(ZClient.Account!.ID.ID, item, count);
+        game.Run(ZClient.Instance!.GetPlayerUpdate);
+        long aircraft = ZUtility.GetOwnedAircraft().Find(owned => owned.DesignID == Sandpiper)!.Entity!.SerialNumber;
+        long stack = ZUtility.GetOwnedItem().Find(owned => owned.DesignID == Component)!.Entity!.SerialNumber;
+        for (int slot = 0; slot < 2; slot++)
+            Assert.True(game.Run(() => ZClient.Instance!.AirplaneSlotIn(aircraft, stack, default, 1)).Succeed());
+        NetAirplaneDecomposeAck ack = game.Run(() => ZClient.Instance!.DecomposeAirplane([aircraft]));
+        Assert.Equal(4 + ack.DecomposeReward.Where(reward => reward.cid.ID == Component).Sum(reward => reward.num), ZItemManager.Instance!.GetOwnedItemCount(Component));
     }
 }

@@ -27,8 +27,9 @@ public sealed class DecomposeAirplaneHandler(AllDataSheet design, Parts parts, S
         trades.Pay(player, cost);
         RewardItem[] yield = [.. taken.SelectMany(aircraft => trades.Draw(parts.RowOf(aircraft).DecomposeID)).GroupBy(reward => reward.cid)
             .Select(same => new RewardItem(same.Key, same.Sum(reward => reward.num)))];
-        foreach (long component in taken.SelectMany(Parts.AllInstalled))
-            items.Give(player, component, 1); // not added to the answer's rewards: the window lists installed components itself
+        foreach (AirplaneEntity aircraft in taken)
+            foreach (long component in Parts.AllInstalled(aircraft))
+                items.Give(player, component, parts.ItemsPerSlot(parts.RowOf(aircraft))); // not added to the answer's rewards: the window lists installed components itself
         surplus.Remove(player, taken);
         ack = ack with { DecomposeReward = trades.Give(player, yield) };
         return RESULT.SUCCEED;
