@@ -61,6 +61,19 @@ public sealed class WarehouseTests
     }
 
     [Fact]
+    public void Nobody_is_told_that_a_sold_aircraft_is_ready()
+    {
+        using var game = new HeadlessGame();
+        game.SignIn();
+        ZAircraftData aircraft = ZUtility.GetOwnedAircraft()[0];
+        game.Do(() => UIOptionNoticeWindow.RegisterAirplaneUpgradeNotification(60, aircraft.Entity!.SerialNumber, default));
+        game.Open<UIWarehouseAircraftSellConfirmWindow>(window => window.Assign(aircraft));
+        game.Tap("btnConfirm");
+        game.Run(() => Wait.Until(() => game.Windows.IsWindowOpened(ZDefine.WINDOW_REWARD)));
+        game.Do(() => Assert.NotEqual(aircraft.Entity!.SerialNumber, ZUtility.FindLeastTimeCooldown()?.AirplaneEneityID));
+    }
+
+    [Fact]
     public void All_that_was_fitted_comes_back_from_a_dismantled_aircraft()
     {
         const long Sandpiper = 210500, Component = 51001011; // it takes two for a slot

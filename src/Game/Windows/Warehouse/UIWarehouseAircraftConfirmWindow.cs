@@ -2,6 +2,7 @@ using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
+using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
@@ -43,6 +44,13 @@ public abstract class UIWarehouseAircraftConfirmWindow : UIGenericWindow
         _btnConfirm.Click.AddOnce(Confirm);
         foreach (UICheck check in (UICheck[])[_uiCheckPart, _uiCheckRarity])
             check.Btn.Click.Add(() => UICheckOnCkick(check));
+    }
+
+    /// <summary>Cancels the reminders of upgrades that were still running. Call it when the aircraft is gone.</summary>
+    protected void CancelReminders()
+    {
+        foreach (EAirplaneEquipmentType part in ZAircraftData.Parts)
+            ZUtility.RemoveAirplaneUpgradeCooldown(Aircraft!.Entity!.SerialNumber, (int)part);
     }
 
     /// <summary>Updates what the player gets or pays.</summary>

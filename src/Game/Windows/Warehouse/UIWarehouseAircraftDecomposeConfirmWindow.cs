@@ -59,6 +59,7 @@ public sealed class UIWarehouseAircraftDecomposeConfirmWindow : UIWarehouseAircr
         NetAirplaneDecomposeAck ack = await ZClient.Instance!.DecomposeAirplane([Aircraft!.Entity!.SerialNumber]);
         if (!ack.Succeed())
             return;
+        CancelReminders();
         int each = (int)ZUtility.GetRequiredComponentAmountByTier(Aircraft.Design.Tier);
         ShowDecomposeResult([.. EquippedParts.Select(id => new UIRewardWindow.RewardData(RType.Item, id, each))], ack.DecomposeReward).Forget();
         await Close();

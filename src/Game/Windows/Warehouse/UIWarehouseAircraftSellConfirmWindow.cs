@@ -28,7 +28,11 @@ public sealed class UIWarehouseAircraftSellConfirmWindow : UIWarehouseAircraftCo
     {
         NetAirplaneSellingAck ack = await ZClient.Instance!.SellingAirplane([Aircraft!.Entity!.SerialNumber]);
         if (ack.Succeed())
+        {
+            CancelReminders();
             ShowCoins(ack.TotalSellingPrice).Forget();
+        }
+
         await Close();
     }
 }
