@@ -142,6 +142,14 @@ public sealed class PassWindowTests : IDisposable
     }
 
     [Fact]
+    public void At_the_last_level_the_bar_is_full()
+    {
+        _game.Do(() => (ZClient.Account!.SeasonLV, ZClient.Account.SeasonScore) = (30, 0));
+        UIElitePassWindow window = _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(opened => opened.RefreshWindowInfo()))!;
+        Assert.Equal(1, window.Object.AllBelow<UIImage>().First(image => image.Object.Name == "Fill").FillAmount);
+    }
+
+    [Fact]
     public void Mission_without_a_place_says_that_it_has_none()
     {
         UIElitePassWindow window = _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(opened => opened.RefreshWindowInfo()))!;

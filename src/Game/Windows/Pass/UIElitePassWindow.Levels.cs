@@ -90,7 +90,8 @@ public sealed partial class UIElitePassWindow
 
     private void ShowScore(long score)
     {
-        long needed = ZentorDocument.Instance!.ScoreFrom(ZClient.Account!.SeasonLV);
+        int level = ZClient.Account!.SeasonLV;
+        long needed = level < Track.Rows.Count ? ZentorDocument.Instance!.ScoreFrom(level) : 0;
         _TextCurrentExp.Text = needed > 0 ? $"{score} / {needed}" : $"{score}";
         _ImageExpProgressBar.FillAmount = needed > 0 ? (float)score / needed : 1;
     }
