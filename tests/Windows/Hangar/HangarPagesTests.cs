@@ -37,6 +37,19 @@ public sealed class HangarPagesTests : IDisposable
     }
 
     [Fact]
+    public void An_aircraft_that_was_a_prize_is_listed_when_its_window_closes()
+    {
+        const long prize = 210500;
+        UIAircraftTesselGridAdapter list = _hangar.Object.GetBelow<UIAircraftTesselGridAdapter>()!;
+        _game.Servers.Patron.Give(ZClient.Account!.ID.ID, prize, 1);
+        _game.Run(() => ZClient.Instance!.GetPlayerUpdate());
+        _game.Close(_game.Open<UIHangarAircraftInfoWindow>(window => window.Assign(_hangar.SelectedAircraft!, 0)));
+        _game.Wait(1);
+        Assert.Contains(list.Data, card => card.Data!.DesignID == prize);
+        Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
     public void A_card_shows_what_its_aircraft_has_become()
     {
         ZAircraftGridItemData card = _hangar.Object.GetBelow<UIAircraftTesselGridAdapter>()!.Data[0];

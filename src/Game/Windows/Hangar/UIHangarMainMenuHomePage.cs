@@ -35,6 +35,12 @@ public sealed partial class UIHangarMainMenuHomePage : IUIHangarPageBase
     {
         if (!_aircraftAdapter.IsInitialized)
             return;
+        if (_aircraftAdapter.Data.Count != ZUtility.GetOwnedAircraft().Count) // a prize was an aircraft
+        {
+            ReloadAircraftEntity().Forget();
+            return;
+        }
+
         foreach (ZAircraftGridItemData item in _aircraftAdapter.Data)
             Mark(item);
         _aircraftAdapter.RefreshItems();
