@@ -50,6 +50,19 @@ public sealed class HangarPagesTests : IDisposable
     }
 
     [Fact]
+    public void Details_that_are_asked_for_while_they_close_show_their_aircraft()
+    {
+        Task closed = _game.Start(Open().Close);
+        UIHangarAircraftInfoWindow details = Open();
+        _game.Run(() => closed);
+        _game.Wait(1);
+        Assert.NotNull(details.Object.GetBelow<Outlook>()!.World);
+        Assert.Empty(_game.Errors);
+
+        UIHangarAircraftInfoWindow Open() => _game.Open<UIHangarAircraftInfoWindow>(window => window.Assign(_hangar.SelectedAircraft!, 0));
+    }
+
+    [Fact]
     public void A_card_shows_what_its_aircraft_has_become()
     {
         ZAircraftGridItemData card = _hangar.Object.GetBelow<UIAircraftTesselGridAdapter>()!.Data[0];

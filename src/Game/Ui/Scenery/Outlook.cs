@@ -38,6 +38,13 @@ public sealed class Outlook : Component
         somebody.TurnTo(angles, seconds).Unscaled();
     }
 
+    /// <summary>Ends the scene. The next time it begins anew.</summary>
+    public void End()
+    {
+        GameTools.Destroy(_world);
+        _world = null; // it exists until the end of the frame, and may be wanted again before
+    }
+
     protected override void OnEnabled()
     {
         Template view = Daylight.IsNow && _viewByDay != null ? _viewByDay : _view;

@@ -31,7 +31,7 @@ public sealed class UIAircraftPreview : Component
     public void Unload() => Simulator?.Unload();
 
     /// <summary>Its battle never ends by itself, and keeps every shot until then.</summary>
-    protected override void OnDisabled() => GameTools.Destroy(_view.World);
+    protected override void OnDisabled() => _view.End();
 
     [BoundInTemplate]
     public void SwitchZoom()
