@@ -104,6 +104,17 @@ public sealed class AircraftUpgradeTests : IDisposable
         Assert.Equal(shown, _game.Find("btnUpgradeItem").AllBelow<UIImage>(includeInactive: true).Single(image => image.Object.Name == "goUpgradeArrowItem").Object.ActiveSelf);
     }
 
+    [Fact]
+    public void A_part_that_rises_and_a_component_that_goes_in_are_heard()
+    {
+        UIHangarAircraftUpgradeWindow window = _game.Open<UIHangarAircraftUpgradeWindow>(opened => opened.Assign(ZUtility.GetOwnedAircraft()[0]));
+        _game.Wait(1);
+        _game.Do(window.Object.AllBelow<UIEquipTesselItem>().First().PlayEffect);
+        _game.Do(window.Object.AllBelow<UIComponentsItem>().First().PlayEffect);
+        string[] heard = [.. Scenes.Loaded.Append(Scenes.Persistent).SelectMany(scene => scene.Roots).SelectMany(root => root.AllBelow<AudioSource>()).Select(sound => sound.Clip!.Name)];
+        Assert.Equal((true, true), (heard.Contains("levelup"), heard.Contains("strike")));
+    }
+
     private UIHangarAircraftUpgradeWindow OpenCorvidWithOne(long component)
     {
         const long Corvid = 210200;
