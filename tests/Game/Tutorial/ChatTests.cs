@@ -125,6 +125,8 @@ public sealed class ChatTests : IDisposable
         SceneObject? made = _game.Start(() => Chat.SetObject(hint.Rect, thing));
         Assert.Same(hint, made!.Parent);
         Assert.Null(Chat.SetObject(hint.Rect, null));
+        _game.Run(Chat.Hide);
+        Assert.False(hint.ActiveSelf); // otherwise it would be seen before the next conversation's first words
         Assert.Empty(_game.Errors);
     }
 

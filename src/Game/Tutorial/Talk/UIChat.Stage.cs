@@ -255,6 +255,7 @@ public sealed partial class UIChat
         LeavePlace();
         canvasGroup.Alpha = 0;
         HasTools = true;
+        SetNextHint(false); // it would be seen before the next conversation's first words
         background.Texture = backgroundEffect.Texture = null;
         background.Object.SetActive(false);
         backgroundEffect.Object.SetActive(false);

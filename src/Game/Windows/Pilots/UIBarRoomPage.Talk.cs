@@ -68,8 +68,9 @@ public sealed partial class UIBarRoomPage
             for (int i = 0; i < lines.Length; i++)
             {
                 chat.ShowNextHintWhenFinished = i + 1 < lines.Length;
-                await chat.Show(GameStringParser.Parse(LocalizationManager.Get(lines[i])), CharactersPerSecond);
-                chat.ShowMask(false);
+                Task shown = chat.Show(GameStringParser.Parse(LocalizationManager.Get(lines[i])), CharactersPerSecond);
+                chat.ShowMask(false); // at once: otherwise the room would be dark while the text box fades in
+                await shown;
                 await Wait.Until(() => chat.IsChatFinished, Disabled);
             }
         }
