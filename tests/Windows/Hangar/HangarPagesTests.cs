@@ -80,6 +80,15 @@ public sealed class HangarPagesTests : IDisposable
     }
 
     [Fact]
+    public void Only_the_first_paint_has_the_stars_of_its_aircraft()
+    {
+        _game.Do(() => _hangar.MoveToPage(UIHangarMainMenuWindow.UIPageType.Skin, false));
+        _game.Wait(3);
+        Assert.Equal([(int)_hangar.SelectedAircraft!.Design.Star, 0],
+            _hangar.Object.AllBelow<UIAircraftSkinTesselItem>().Take(2).Select(card => card.Object.GetBelow<UIRarity>()!.Rarity));
+    }
+
+    [Fact]
     public void The_menu_of_orders_goes_with_whatever_the_player_does_next()
     {
         UIAircraftTesselSortMenu menu = _hangar.Object.GetBelow<UIAircraftTesselSortMenu>()!;

@@ -18,6 +18,10 @@ public sealed class UIAircraftSkinTesselItem : ZTesselItem<ZAircraftSkinGridItem
     [FromTemplate] private readonly UIText _textName = null!;
     [FromTemplate] private readonly UIText _textPrestige = null!;
     [FromTemplate] private readonly SceneObject _goPrestige = null!;
+
+    /// <summary>The aircraft's stars, on its first skin only.</summary>
+    [FromTemplate] private readonly UIRarity _uiRarity = null!;
+
     [FromTemplate] private readonly SceneObject _goSelected = null!;
     [FromTemplate] private readonly SceneObject _goUsing = null!;
     [FromTemplate] private readonly SceneObject _goLock = null!;
@@ -31,6 +35,7 @@ public sealed class UIAircraftSkinTesselItem : ZTesselItem<ZAircraftSkinGridItem
         _textName.Text = content.Name;
         _goPrestige.SetActive(item.IsNotDefaultSkin && item.SkinDesign is { ReputationBonus: > 0 });
         _textPrestige.Text = Bonus(item.SkinDesign?.ReputationBonus ?? 0);
+        _uiRarity.Rarity = item.IsNotDefaultSkin ? 0 : (int)item.Data!.Design.Star;
         _textPrestige.Alpha = item.ShowNotOwned ? 0.6f : 1;
         _goSelected.SetActive(item.IsSelected);
         _goUsing.SetActive(item.IsUsing);
