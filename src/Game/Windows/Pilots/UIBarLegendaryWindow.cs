@@ -32,6 +32,9 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
     [FromTemplate] private readonly UIRarity _uiPilotRarity = null!;
     [FromTemplate] private readonly UIText _textHowToGetBadges = null!;
     [FromTemplate] private readonly UIImage _imageBondExpBar = null!;
+
+    /// <summary>Runs along the bar while it fills.</summary>
+    [FromTemplate] private readonly SceneObject _goLevelBarEffect = null!;
     [FromTemplate] private readonly UIImage _ImageBadge = null!;
     [FromTemplate] private readonly TooltipShower _TooltipShowerBadge = null!;
     [FromTemplate] private readonly UIText _TextCurrentBadge = null!;
@@ -132,6 +135,7 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
         _btnPilotStarPreview.Object.SetActive(star >= 1 && star < most);
         float share = need > 0 ? Math.Min((float)have / need, 1) : 1;
         Tween.KillAll(_imageBondExpBar); // it may fill for another pilot
+        _goLevelBarEffect.SetActive(false);
         _imageBondExpBar.FillAmount = share;
         _imagePilotPortrait.Alpha = star > 0 ? 1 : share;
         ZUtility.ShowCost(_TextCurrentBadge, have, have >= need);
@@ -156,7 +160,11 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
         if (!(await ZClient.Instance!.WingmanStarUpgrade(entity.SerialNumber)).Succeed() || !this.Exists())
             return;
         AudioManager.PlaySound("levelup");
-        await Tween.Count(0d, 1, RollSeconds, share => _imageBondExpBar.FillAmount = (float)share, _imageBondExpBar).Unscaled().Task;
+        await Tween.Count(0d, 1, RollSeconds, share =>
+        {
+            _imageBondExpBar.FillAmount = (float)share;
+            _imageBondExpBar.ShowTip(_goLevelBarEffect);
+        }, _imageBondExpBar).Unscaled().Task;
         if (!this.Exists())
             return;
         if (_selectedPilot?.DesignID == pilot.DesignID)

@@ -15,6 +15,9 @@ public sealed partial class UIBarRoomPage
     [FromTemplate] private readonly UIImage _imageBondExpBar = null!;
     [FromTemplate] private readonly UIEffectPlayer _UIEffectPlayer = null!;
 
+    /// <summary>Runs along the bar while it fills.</summary>
+    [FromTemplate] private readonly SceneObject _goLevelBarEffect = null!;
+
     /// <summary>The same bond again, beside the presents.</summary>
     [FromTemplate] private readonly UIText _textGiftBondExp = null!;
     [FromTemplate] private readonly UIImage _imageGiftBondBar = null!;
@@ -26,6 +29,7 @@ public sealed partial class UIBarRoomPage
     private void ShowBond(int star, long exp)
     {
         _rolling?.Kill();
+        _goLevelBarEffect.SetActive(false);
         long need = _selectedPilot!.GetNextStarNeeds(star);
         _textPilotBondLevel.Text = $"{star}";
         _textPilotBondExp.Text = need > 0 ? $"{exp} / {need}" : LocalizationManager.Get(ZDefine.LOCALIZATION_MAX_RANK);
@@ -54,6 +58,7 @@ public sealed partial class UIBarRoomPage
         {
             int star = Math.Min((int)value, newStar);
             ShowStep(star, (long)((value - star) * pilot.GetNextStarNeeds(star)));
+            _imageBondExpBar.ShowTip(_goLevelBarEffect);
         }, this).Unscaled().OnComplete(() => ShowStep(newStar, newExp));
 
         float ShareOf(int star, int exp) => pilot.GetNextStarNeeds(star) is > 0 and var need ? Math.Min((float)exp / need, 0.999f) : 0;
