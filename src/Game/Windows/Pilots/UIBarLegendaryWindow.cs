@@ -44,6 +44,7 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
     [FromTemplate] private readonly UIButton _ButtonMedalCollection = null!;
     [FromTemplate] private readonly UIEffectPlayer _UIEffectPlayer = null!;
     [FromTemplate] private readonly UIBarShopPackageShortcut _uiBarShopPackageShortcut = null!;
+    [FromTemplate] private readonly TimelineController _timelineController = null!;
     [FromTemplate] private readonly Colour _enough = Colour.White;
 
     private ZPilotGridItemData? _selectedPilotTesselItem;
@@ -121,6 +122,8 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
         _uiBarShopPackageShortcut.SetDefaultShopSettingID(legend.PackageID);
         ShowBond();
         LookForBadges(item, legend.MissionID).Forget();
+        _timelineController.Play("PilotPortraitFadeIn").Forget();
+        _timelineController.Play("PilotInfoFadeIn").Forget();
     }
 
     private void ShowBond()
