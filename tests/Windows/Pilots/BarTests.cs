@@ -120,6 +120,18 @@ public sealed class BarTests : IDisposable
         _evening.Await(() => given == 1 && !_game.Windows.IsWindowOpened(ZDefine.WINDOW_BAR_CONFIRM));
     }
 
+    /// <summary>The button stayed, and the servers refused.</summary>
+    [Fact]
+    public void Nothing_more_is_on_the_house_once_a_letter_has_brought_enough()
+    {
+        Enter();
+        Assert.True(_game.Find("btnTicket").Get<UIButton>()!.Interactable);
+        ZClient.Account!.BarFreeShot = 7;
+        ResourcesChanged();
+        Assert.False(_game.Find("btnTicket").Get<UIButton>()!.Interactable);
+        Assert.True(_game.Shows("7 / 5"));
+    }
+
     [Fact]
     public void Whoever_flew_speaks_of_it_once()
     {

@@ -52,6 +52,11 @@ public sealed class UIBarCounterPage : Component
             await Wait.RealSeconds(NodSeconds, Disabled);
             _room.Turn("Keeper", _upright, NodSeconds);
         });
+        this.Listen(EGameEvent.RESOURCE_CHANGED, () => // vouchers also come by mail
+        {
+            if (Object.ActiveInHierarchy && _uiBarWindow.IsBarTutorialFinished)
+                ShowTickets();
+        });
     }
 
     protected override void OnEnabled()
@@ -79,6 +84,14 @@ public sealed class UIBarCounterPage : Component
         _goTutorialUI.SetActive(!normal);
         if (!normal)
             return;
+        ShowTickets();
+        _goPilotUpdateCDRoot.SetActive(_uiBarWindow.HasCountDown);
+        if (_uiBarWindow.HasCountDown)
+            _textPilotUpdateCD.Begin(_uiBarWindow.SecondsToNewPilots, () => Update().Forget(), ZUtility.GetClockString);
+    }
+
+    private void ShowTickets()
+    {
         Design.GameConfig config = ZentorDocument.Instance!.GameConfigs;
         long held = ZClient.Account!.BarFreeShot, most = config.MaxWineTicket;
         double seconds = _uiBarWindow.SecondsToFreeTicket;
@@ -89,10 +102,7 @@ public sealed class UIBarCounterPage : Component
         _goFreeTicketReachedMaxRoot.SetActive(seconds <= 0 && held >= most);
         _btnTicket.Interactable = seconds <= 0 && held < most;
         if (seconds > 0)
-            _textFreeTicketCD.Begin(seconds, Refresh, ZUtility.GetClockString);
-        _goPilotUpdateCDRoot.SetActive(_uiBarWindow.HasCountDown);
-        if (_uiBarWindow.HasCountDown)
-            _textPilotUpdateCD.Begin(_uiBarWindow.SecondsToNewPilots, () => Update().Forget(), ZUtility.GetClockString);
+            _textFreeTicketCD.Begin(seconds, ShowTickets, ZUtility.GetClockString);
     }
 
     private async Task Update()
