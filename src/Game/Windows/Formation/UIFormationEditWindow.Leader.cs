@@ -33,6 +33,7 @@ public sealed partial class UIFormationEditWindow
             {
                 item.IsSelected = entity.SerialNumber == _result.SelectedSpEquip;
                 item.IsEquipped = !item.IsSelected && entity.SerialNumber == _cmd.UsingSpEquip.ID;
+                item.UserName = _cmd.UsingSpEquip.UserName;
             }
             else if (item.Data == null)
             {
