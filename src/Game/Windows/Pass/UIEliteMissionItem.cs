@@ -5,6 +5,7 @@ using Zentor.Game.App;
 using Zentor.Game.Highlights;
 using Zentor.Game.Ui;
 using Zentor.Networking;
+using Vector2 = System.Numerics.Vector2;
 
 namespace Zentor.Game.Windows;
 
@@ -22,6 +23,9 @@ public sealed class UIEliteMissionItem : Component
     [FromTemplate] private readonly UIText _TextMissionProgress = null!;
     [FromTemplate] private readonly UIText _TextMissionPoint = null!;
     [FromTemplate] private readonly UIImage _ImageMissionProgressBar = null!;
+
+    /// <summary>Light where the bar's filled part ends.</summary>
+    [FromTemplate] private readonly RectTransform _light = null!;
     [FromTemplate] private readonly SceneObject _progress = null!;
     [FromTemplate] private readonly UIRewardItem[] _RewardItemArray = null!;
 
@@ -91,7 +95,10 @@ public sealed class UIEliteMissionItem : Component
 
         _TextMissionName.Text = LocalizationManager.Format(row.DescriptionID, NumberTexts.Grouped[needed]);
         _TextMissionProgress.Text = $"{NumberTexts.Grouped[done]} / {NumberTexts.Grouped[needed]}";
-        _ImageMissionProgressBar.FillAmount = (float)done / needed;
+        float share = (float)done / needed;
+        _ImageMissionProgressBar.FillAmount = share;
+        _light.Object.SetActive(share is > 0 and < 1);
+        _light.AnchorMin = _light.AnchorMax = new Vector2(share, 0.5f);
         _TextMissionPoint.Text = $"{Score}";
         ZGiveContent give = row.MissionReward > 0 ? ZContentManager.Assets.GetGive(row.MissionReward) : new ZGiveContent();
         for (int i = 0; i < _RewardItemArray.Length; i++)
