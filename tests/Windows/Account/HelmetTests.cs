@@ -1,4 +1,5 @@
 using Zentor.Game.App;
+using Zentor.Game.Rules;
 
 namespace Zentor.Windows.Tests;
 
@@ -23,5 +24,17 @@ public sealed class HelmetTests : IDisposable
             Assert.True(_game.Shows(ZContentManager.Assets.GetItem(helmet.Data!.DesignID).Name));
             _game.Close(_game.Windows.TopWindow!);
         }
+    }
+
+    [Fact]
+    public void Message_is_seen_when_another_one_stood_there_before()
+    {
+        _game.SignIn();
+        _game.Do(() => ZUtility.ShowFloatingWindow("One", showIcon: true));
+        _game.Run(() => Wait.Until(() => _game.Windows.IsWindowOpened(ZDefine.WINDOW_FLOATING)));
+        SceneObject helmets = _game.Open<UIHelmetChangingWindow>().Object, message = _game.Windows.FindWindow(ZDefine.WINDOW_FLOATING)!.Object;
+        _game.Do(() => ZUtility.ShowFloatingWindow("Two", showIcon: true));
+        Assert.True(message.ActiveInHierarchy);
+        Assert.True(message.SiblingIndex > helmets.SiblingIndex);
     }
 }

@@ -15,6 +15,7 @@ public sealed class UIFloatingWindow : UIGenericWindow
     /// <summary>Shows another message and starts the time again.</summary>
     public void Assign(string title, bool IsShowIcon)
     {
+        Object.SiblingIndex = int.MaxValue; // above windows that have opened since the last message
         _title.Text = title;
         _iconImage.Object.SetActive(IsShowIcon);
         CloseLater();
