@@ -14,6 +14,7 @@ public sealed class UIPlayerInfoMedalPage : IUIPlayerInfoPageBase
     [FromTemplate] private readonly UIMedalTesselGridAdapter _adapter = null!;
 
     private ZMedalGridItemData? _selectedMedal;
+    private long _shownPlayer;
     private bool _claiming;
 
     protected override void Show(PlayerView view) => ShowMedals(view).Forget();
@@ -23,7 +24,8 @@ public sealed class UIPlayerInfoMedalPage : IUIPlayerInfoPageBase
     private async Task ShowMedals(PlayerView view)
     {
         await Wait.Until(() => _adapter.IsInitialized, Disabled);
-        long chosen = _selectedMedal?.TemplateID ?? 0;
+        long chosen = TargetPlayerID == _shownPlayer ? _selectedMedal?.TemplateID ?? 0 : 0;
+        _shownPlayer = TargetPlayerID;
         List<ZMedalGridItemData> medals = [];
         foreach (CoreID id in view.Achievements ?? [])
         {

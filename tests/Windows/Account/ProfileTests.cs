@@ -1,0 +1,26 @@
+using Zentor.Game.Client;
+using Zentor.Networking;
+
+namespace Zentor.Windows.Tests;
+
+public sealed class ProfileTests
+{
+    [Fact]
+    public void Medals_of_another_player_begin_with_the_first()
+    {
+        using var game = new HeadlessGame();
+        game.SignIn();
+        const long reputation = 46000001;
+        foreach (SLeaderboardInfo rival in game.Run(() => ZClient.Instance!.GetLeaderBoard(ELeaderboardType.Leaderboard_Personal_Local, reputation)).current[..2])
+        {
+            UIPlayerInfoWithTitleBar profile = game.Open<UIPlayerInfoWithTitleBar>(window => window.Assign(rival.accID, false));
+            game.Wait(0.5);
+            game.Tap("MedalsTab");
+            game.Wait(0.5);
+            List<ZMedalGridItemData> medals = profile.Object.GetBelow<UIMedalTesselGridAdapter>()!.Data;
+            Assert.True(medals[0].IsSelected);
+            game.Do(() => medals[^1].OnClick!(medals[^1]));
+            game.Close(profile);
+        }
+    }
+}
