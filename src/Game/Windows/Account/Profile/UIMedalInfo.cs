@@ -28,10 +28,8 @@ public sealed class UIMedalInfo : Component
         _progress.Text = medal.Done ? "- / -" : $"{NumberTexts.Grouped[medal.Step]} / {NumberTexts.Grouped[medal.TotalStep]}";
         _progress.Alpha = medal.Done ? NothingLeft : 1;
         _done.SetActive(medal.Done);
-        _bar.FillAmount = Progress(medal);
+        _bar.FillAmount = medal.Progress;
     }
-
-    internal static float Progress(ZMedalGridItemData medal) => medal.Done || medal.TotalStep < 1 ? 1 : Math.Clamp((float)medal.Step / medal.TotalStep, 0, 1);
 
     /// <param name="sign">Symbol in the middle of the medal.</param>
     internal static void ShowMedal(UIImage image, UIImage sign, ZMedalGridItemData medal)

@@ -12,6 +12,9 @@ public sealed class UIMedalTesselItem : ZTesselItem<ZMedalGridItemData>
     [FromTemplate] private readonly UIImage _ImageProgress = null!;
     [FromTemplate] private readonly SceneObject _ObjectSelect = null!;
 
+    /// <summary>Fillings of the bar, one for each grade of the medal.</summary>
+    [FromTemplate] private readonly Sprite[] _bars = null!;
+
     /// <summary>Shown while the player doesn't have the medal.</summary>
     [FromTemplate] private readonly SceneObject _ObjectUnlockedBG = null!;
 
@@ -20,7 +23,7 @@ public sealed class UIMedalTesselItem : ZTesselItem<ZMedalGridItemData>
         UIMedalInfo.ShowMedal(_ImageIcon, _sign, item);
         _ObjectUnlockedBG.SetActive(item.Grade < 0);
         _TextName.Text = item.Name;
-        _ImageProgress.FillAmount = UIMedalInfo.Progress(item);
+        (_ImageProgress.Sprite, _ImageProgress.FillAmount) = (_bars[Math.Max(item.Grade, 0)], item.Progress);
         _ObjectSelect.SetActive(item.IsSelected);
     }
 }

@@ -30,6 +30,9 @@ public sealed class ZMedalGridItemData : ZTesselGridItemData<ZMedalGridItemData>
 
     public long TotalStep { get; private set; }
 
+    /// <summary>From 0 to 1. Exact, also where the numbers are whole minutes.</summary>
+    public float Progress { get; private set; }
+
     public bool HasReward { get; private set; }
 
     public bool Done { get; private set; }
@@ -58,6 +61,7 @@ public sealed class ZMedalGridItemData : ZTesselGridItemData<ZMedalGridItemData>
             OfMinutes when goal >= 60 => (medal.Value / 60, goal / 60),
             _ => (medal.Value, goal),
         };
+        Progress = medal.Done || goal < 1 ? 1 : medal.Template == OfTiers ? Step : Math.Clamp((float)medal.Value / goal, 0, 1);
         Name = content.Name.Length > 0 ? content.Name : medal.Template.ToString(CultureInfo.InvariantCulture);
         Desc = Describe(goal);
         Deed = Grade < 0 ? "" : Describe(GetAchievementMaxValue(medal.Template, Grade + 1));
