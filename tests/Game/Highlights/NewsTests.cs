@@ -174,6 +174,17 @@ public sealed class NewsTests : IDisposable
     }
 
     [Fact]
+    public void Letters_are_counted_anew_when_their_page_opens()
+    {
+        int welcome = _game.Run(ZClient.Instance!.MailCount).TotalCount;
+        Expect(("PlayerInfo.Mail.Reward", welcome));
+        long first = _game.Run(() => ZClient.Instance!.MailList(0, 1, false)).Mails[0].MailID;
+        _game.Run(() => ZClient.Instance!.ReceiveMail([first])); // gone without an event, as one that expires
+        _game.Do(() => new ZentorEventPlayerInfoEnterMailPageArgs().SendEvent());
+        Expect(("PlayerInfo.Mail.Reward", welcome - 1));
+    }
+
+    [Fact]
     public void A_part_of_the_game_that_has_opened_is_marked_until_the_player_goes_there()
     {
         _game.Do(() => new ZentorSystemUnlockedEvent(EGameEvent.SYSTEM_UNLOCKING, 41000700).SendEvent());

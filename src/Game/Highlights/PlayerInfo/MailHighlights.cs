@@ -16,6 +16,7 @@ public sealed class ZHighlight_PlayerInfo_Mail_Reward : ZHighlight
         ListenToNews(ZHighlight_PlayerInfo_Mail_New.Mail, AskAnew);
         ListenToWindow(ZHighlight_PlayerInfo_Mail_New.Profile, opened: AskAnew);
         Listen(EGameEvent.PLAYERINFO_RECEIVE_MAIL, AskAnew);
+        Listen(EGameEvent.PLAYERINFO_ENTER_MAIL_PAGE, AskAnew);
         Listen(EGameEvent.DAY_CHANGED, AskAnew); // some letters expire
         return Task.CompletedTask;
     }
