@@ -29,6 +29,6 @@ public static class Terms
     }
 
     private static bool ComesRound(AllDataSheet design, ActivityType? type) =>
-        type?.CatCase == ActivityType.CatOneofCase.PVPEnable
+        type is { PVPEnable: not 0 }
         || (type?.CatCase == ActivityType.CatOneofCase.ShopEnable && type.ShopEnable.ID.Any(shop => design.ShopSetting.GetValueOrDefault(shop)?.PageType?.Pass != null));
 }

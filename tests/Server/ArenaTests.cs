@@ -76,6 +76,18 @@ public sealed class ArenaTests
     }
 
     [Fact]
+    public void Season_with_the_setting_0_is_none()
+    {
+        using var play = new Play(design =>
+        {
+            design.SystemUnlock.Remove(ZDefine.SYSTEM_UNLOCK_ID_PVP);
+            foreach (ActivityType season in design.Activity.Values.Select(row => row.ActivityType).Where(type => type.PVPEnable != 0))
+                season.PVPEnable = 0;
+        });
+        Info(play, RESULT.ERROR_PVP_ID_NOT_FOUND);
+    }
+
+    [Fact]
     public void Flight_of_the_campaign_is_no_race_and_a_race_no_flight()
     {
         const long First = 20000101;

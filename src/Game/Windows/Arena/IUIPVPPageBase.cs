@@ -51,7 +51,7 @@ public abstract class IUIPVPPageBase : UIPageBase
     {
         long now = ZDayChangedNotifier.GetCurrentServerTimeStamp();
         AllDataSheet design = ZentorDocument.Instance!;
-        return (int)design.Activity.Values.Where(row => row.ActivityType?.CatCase == ActivityType.CatOneofCase.PVPEnable)
+        return (int)design.Activity.Values.Where(row => row.ActivityType is { PVPEnable: not 0 })
             .Select(row => (design.TermOf(row, now)?.Ends ?? row.StartDateTime?.ToUnixSeconds() ?? 0) - now)
             .Where(left => left >= 1).DefaultIfEmpty(-1).Min();
     }

@@ -49,7 +49,7 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
             return null;
         foreach ((_, Activity row, int left) in activities.Open())
         {
-            if (row.ActivityType is not { CatCase: ActivityType.CatOneofCase.PVPEnable } kind)
+            if (row.ActivityType is not { PVPEnable: not 0 } kind)
                 continue;
             long[] settings = [.. design.PVPSetting.Keys.Order()];
             Terms.Term? run = design.TermOf(row, clock.Now);
