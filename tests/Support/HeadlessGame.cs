@@ -79,6 +79,13 @@ public sealed class HeadlessGame : IDisposable, IAssetBundleSimulateLoader
         Run(() => UIPageButtonBar.Instance!.GoPage(page, preload: true, showFadeEffect: false));
     }
 
+    /// <summary>Tells the game that a day has begun. What it has heard from the servers counts no more.</summary>
+    public void BeginDay() => Do(() =>
+    {
+        Game.Client.ZClient.Instance!.ForgetAnswers();
+        new ZentorEventArgs(EGameEvent.DAY_CHANGED).SendEvent();
+    });
+
     public IReadOnlyCollection<string> Errors => _world.Errors;
 
     public UIWindowManager Windows => UIWindowManager.Instance!;

@@ -19,11 +19,7 @@ public sealed class EventTests
             if (isAlwaysOpen)
                 always.Add(over);
             UIActivityDetailWindow window = game.Run(() => UIActivityWindow.OpenDetails(shown))!;
-            game.Do(() =>
-            {
-                ZClient.Instance!.ForgetAnswers();
-                new ZentorEventArgs(EGameEvent.DAY_CHANGED).SendEvent();
-            });
+            game.BeginDay();
             game.Wait(1);
             Assert.Equal(stays, game.Windows.IsWindowOpened(window.WindowName));
         }

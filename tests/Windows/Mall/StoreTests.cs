@@ -77,7 +77,7 @@ public sealed class StoreTests
         game.Run(() => store.Loading);
         game.Wait(1);
         game.Tap("ShelfTab");
-        NewDay(game);
+        game.BeginDay();
         game.Run(() => Wait.Until(() => game.Shows(LocalizationManager.Get(Free))));
         game.Wait(1);
         Task bought = game.Start(() => store.PurchaseShopItem(store.ShopSettingList.First(shop => shop.DesignID == Shelf), FreeStones));
@@ -101,7 +101,7 @@ public sealed class StoreTests
         });
         game.Open<UIMallWindow>();
         game.Run(() => Wait.Until(() => game.Windows.IsWindowOpened(nameof(UIMallActivityContentWindow))));
-        NewDay(game);
+        game.BeginDay();
         game.Run(() => Wait.Until(() => game.Windows.TopWindow is UIMallWindow));
         Assert.Empty(game.Errors);
     }
@@ -121,12 +121,6 @@ public sealed class StoreTests
         Assert.Empty(game.Errors);
         ZentorDocument.Instance.ShopSetting[DailyBundle].PageType = offers; // the next test reads the same document
     }
-
-    private static void NewDay(HeadlessGame game) => game.Do(() =>
-    {
-        ZClient.Instance!.ForgetAnswers();
-        new ZentorEventArgs(EGameEvent.DAY_CHANGED).SendEvent();
-    });
 
     [Fact]
     public void An_aircraft_for_sale_is_shown_with_all_that_it_can_do()

@@ -237,11 +237,7 @@ public sealed class PassWindowTests : IDisposable
         _game.Close(window);
 
         _clock.Pass(TimeSpan.FromDays(28));
-        _game.Do(() =>
-        {
-            ZClient.Instance!.ForgetAnswers();
-            new ZentorEventArgs(EGameEvent.DAY_CHANGED).SendEvent();
-        });
+        _game.BeginDay();
         Until(() => name.Colour != GoldName._COLOR_NAME_GOLD);
         Assert.Empty(_game.Errors);
     }

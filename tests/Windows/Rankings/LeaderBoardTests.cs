@@ -90,11 +90,7 @@ public sealed class LeaderBoardTests : IDisposable
         _clock.Pass(TimeSpan.FromSeconds(contest.SecondsLeft + 1));
         _game.Run(() => ZClient.Instance!.GetPlayerUpdate()); // brings the new time
         Assert.Equal(0, contest.SecondsLeft);
-        _game.Do(() =>
-        {
-            ZClient.Instance!.ForgetAnswers();
-            new ZentorEventArgs(EGameEvent.DAY_CHANGED).SendEvent();
-        });
+        _game.BeginDay();
         _game.Run(() => Wait.Until(() => contest.SecondsLeft > 0 && _game.Windows.TopWindow == contest));
         Assert.Empty(_game.Errors);
     }

@@ -114,7 +114,7 @@ internal static class GuideWayBack
     private static readonly string[] _signs = ["button-close", "button-back", "icon-back"];
 
     /// <summary>Texts of buttons that close a window: "Cancel", "Close", "Later", "OK".</summary>
-    private static readonly long[] _words = [ZDefine.LOCALIZATION_CANCEL, 810001002, 810003714, ZDefine.LOCALIZATION_CONFIRM];
+    private static readonly long[] _words = [ZDefine.LOCALIZATION_CANCEL, ZDefine.LOCALIZATION_CLOSE, 810003714, ZDefine.LOCALIZATION_CONFIRM];
 
     /// <summary>Called when the player is back on the way.</summary>
     public static void Forget() => GuideManager.RemoveData(Lost);
