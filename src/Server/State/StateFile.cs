@@ -161,7 +161,11 @@ public sealed class StateFile : IDisposable
         Execute("PRAGMA locking_mode = EXCLUSIVE"); // also against programs that don't know the lock
         // A new file, or a copy in its place. Interrupted, the next step would leave a journal that spoils whatever is copied here.
         if (Value("PRAGMA journal_mode") is "delete")
+        {
             Execute("PRAGMA journal_mode = MEMORY");
+            SetNumber(ChangesCheck.NewNumber()); // files of earlier versions have 0: the first changes to a new one mustn't fit them
+        }
+
         Execute("PRAGMA journal_mode = WAL");
         Execute("PRAGMA synchronous = FULL"); // an answered request survives a power cut too
         StateCheck.Run(this);
