@@ -141,15 +141,18 @@ public sealed class NewsTests : IDisposable
     [Fact]
     public void A_thing_is_marked_at_the_door_on_its_shelf_and_on_itself()
     {
+        const long betterLamp = Lamp + 1; // of the same series, and listed there before the player has it
         string thing = $"Hangar.Warehouse.New.Item.{Lamp}", series = ZentorDocument.Instance!.Items[Lamp].Series;
         Give(Lamp);
         Expect(("Hangar.Warehouse", 1), ("Hangar.Warehouse.New.Part.Page", 1), (thing, 1));
         Opened("UIWarehouseWindow");
         Expect(("Hangar.Warehouse", 0), ("Hangar.Warehouse.New.Part.Page", 1), (thing, 1));
-        _game.Do(() => new ZentorEventItemViewedArgs([Lamp], ZentorEventItemViewedArgs.UIType.Part, true, series).SendEvent());
+        _game.Do(() => new ZentorEventItemViewedArgs([Lamp, betterLamp], ZentorEventItemViewedArgs.UIType.Part, true, series).SendEvent());
         Expect(("Hangar.Warehouse.New.Part.Page", 0), (thing, 1));
-        _game.Do(() => new ZentorEventItemViewedArgs([Lamp], ZentorEventItemViewedArgs.UIType.Part, false, "").SendEvent());
+        _game.Do(() => new ZentorEventItemViewedArgs([Lamp, betterLamp], ZentorEventItemViewedArgs.UIType.Part, false, "").SendEvent());
         Expect((thing, 0));
+        Give(betterLamp);
+        Expect(("Hangar.Warehouse", 1), ("Hangar.Warehouse.New.Part.Page", 1), ($"Hangar.Warehouse.New.Item.{betterLamp}", 1));
     }
 
     [Fact]

@@ -82,14 +82,15 @@ public sealed class ZHighlight_Hangar_Warehouse_New : ZHighlight
 
     private void OnEventItemViewed(ZentorEventItemViewedArgs args)
     {
+        List<long> seen = [.. args.ViewedItemIDList.Intersect(Owned())]; // a series also lists what the player doesn't have yet
         if (args.IsTitle)
         {
-            _onShelf.See(args.ViewedItemIDList);
+            _onShelf.See(seen);
             Notify(ShelfOf(args.Type, args.Series));
         }
         else
         {
-            _onItem.See(args.ViewedItemIDList, NODE_KEY_HANGAR_WAREHOUSE_ITEM_ID);
+            _onItem.See(seen, NODE_KEY_HANGAR_WAREHOUSE_ITEM_ID);
         }
     }
 }
