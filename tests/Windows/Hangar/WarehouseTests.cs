@@ -61,6 +61,23 @@ public sealed class WarehouseTests
     }
 
     [Fact]
+    public void Each_sale_begins_with_nothing_selected()
+    {
+        const long Lantern = 50300101, Socks = 50300001;
+        using var game = new HeadlessGame();
+        game.SignIn();
+        game.Servers.Patron.Give(ZClient.Account!.ID.ID, Lantern, 40);
+        game.Servers.Patron.Give(ZClient.Account.ID.ID, Socks, 10);
+        game.Run(ZClient.Instance!.GetPlayerUpdate);
+        UIWarehouseItemConfirmWindow question = game.Open<UIWarehouseItemConfirmWindow>(window => window.Assign(Lantern));
+        game.Do(() => question.Object.GetBelow<UISlider>()!.Value = 30);
+        Assert.True(game.Find("btnConfirm").Get<UIButton>()!.Interactable);
+        game.Run(question.Close);
+        game.Open<UIWarehouseItemConfirmWindow>(window => window.Assign(Socks));
+        Assert.False(game.Find("btnConfirm").Get<UIButton>()!.Interactable);
+    }
+
+    [Fact]
     public void Nobody_is_told_that_a_sold_aircraft_is_ready()
     {
         using var game = new HeadlessGame();

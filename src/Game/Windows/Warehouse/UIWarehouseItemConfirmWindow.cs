@@ -35,6 +35,8 @@ public sealed class UIWarehouseItemConfirmWindow : UIGenericWindow
         _itemPrice = ZentorDocument.Instance!.Items.GetValueOrDefault(itemDesignID)?.SellingPrice ?? 0;
         _ownedAmount = ZItemManager.Instance.GetOwnedItemCount(itemDesignID);
         ShowItem(itemDesignID);
+        _slider.SetWithoutEvent(0); // otherwise the new range would change the value and raise an event, as if the player had chosen it
+        _slider.Max = Math.Max(_ownedAmount, 1);
         Select(0);
     }
 
@@ -57,7 +59,6 @@ public sealed class UIWarehouseItemConfirmWindow : UIGenericWindow
     private void Select(int amount)
     {
         _selectedAmount = Math.Clamp(amount, 0, _ownedAmount);
-        _slider.Max = Math.Max(_ownedAmount, 1);
         _slider.SetWithoutEvent(_selectedAmount);
         _textSelectedAmount.Text = NumberTexts.Grouped[_selectedAmount];
         _textOwnedAmount.Text = NumberTexts.Grouped[_ownedAmount];
