@@ -66,6 +66,20 @@ public sealed class CarouselTests : IDisposable
     }
 
     [Theory]
+    [InlineData(-1, 1)]
+    [InlineData(-5, 2)]
+    [InlineData(1, 0)] // there is none before the first
+    public void The_wheel_leaves_nothing_between_two_children(int turns, int shown)
+    {
+        _game.Do(() => _carousel.CurCenterChildIndex = 0);
+        _game.Wait(3);
+        for (int i = 0; i < Math.Abs(turns); i++)
+            Input.Post(new InputEvent(InputKind.Scroll, 0, Screen.Size / 2, new Vector2(0, Math.Sign(turns))));
+        _game.Wait(3);
+        Assert.Equal((shown, Screen.Width / 2), (_carousel.CurCenterChildIndex, MathF.Round(Shown)));
+    }
+
+    [Theory]
     [InlineData(800, true)] // beside it
     [InlineData(0, false)]
     public void It_leafs_on_whatever_the_mouse_does_elsewhere(float y, bool leafs)

@@ -8,7 +8,7 @@ namespace Zentor.Game.Ui;
 /// Turns the scroll view on the same object into a carousel that always stops with one child in the middle. View and content must be
 /// anchored at their upper left corner.
 /// </summary>
-public sealed class ScrollRectCenterOnChild : Component, IUpdateHandler, IBeginDrag, IDrag, IEndDrag
+public sealed class ScrollRectCenterOnChild : Component, IUpdateHandler, IBeginDrag, IDrag, IEndDrag, IScroll
 {
     /// <summary>Distance in screen units at which the movement ends.</summary>
     private const float Arrived = 0.01f;
@@ -182,6 +182,9 @@ public sealed class ScrollRectCenterOnChild : Component, IUpdateHandler, IBeginD
         _curCenterChildIndex = index;
         OnCurChildChanged.Raise(index);
     }
+
+    /// <summary>Each turn of the wheel goes on by one child. The scroll view alone would leave the content between two.</summary>
+    public void OnScroll(PointerEvent pointer) => GoChild(_curCenterChildIndex - MathF.Sign(pointer.Scroll.X + pointer.Scroll.Y));
 
     protected override void OnCreated()
     {
