@@ -95,5 +95,20 @@ public sealed class CarouselTests : IDisposable
         Assert.Equal(leafs ? [0, 1] : [0], _changes);
     }
 
+    [Fact]
+    public void A_drag_that_its_window_ends_leaves_nothing_between_two_children()
+    {
+        _game.Do(() => _carousel.CurCenterChildIndex = 0);
+        _game.Wait(3);
+        Input.Post(new InputEvent(InputKind.PointerDown, 0, Screen.Size / 2));
+        Input.Post(new InputEvent(InputKind.PointerMove, 0, Screen.Size / 2 - new Vector2(20, 0)));
+        Input.Post(new InputEvent(InputKind.PointerMove, 0, Screen.Size / 2 - new Vector2(100, 0)));
+        _game.Step(2);
+        _game.Do(() => _carousel.Object.SetActive(false));
+        _game.Do(() => _carousel.Object.SetActive(true));
+        _game.Wait(3);
+        Assert.Equal(Screen.Width / 2, Shown, 0.1f);
+    }
+
     public void Dispose() => _game.Dispose();
 }

@@ -144,22 +144,7 @@ public sealed class ScrollRectCenterOnChild : Component, IUpdateHandler, IBeginD
         _isCentering = MathF.Abs(position - _targetPos) >= Arrived;
     }
 
-    public void OnEndDrag(PointerEvent pointer)
-    {
-        if (!_dragged)
-            return;
-        _dragged = false;
-        _scrollView!.Ends = ScrollEnds.Free;
-        _scrollView.Velocity = Vector2.Zero;
-        _targetPos = FindClosestChildPos(_content!.LocalPosition.Along(Axis), out int index);
-        if (index >= 0)
-        {
-            CurCenterChildIndex = index;
-            _isCentering = true;
-        }
-
-        OnScrollEndDrag.Raise();
-    }
+    public void OnEndDrag(PointerEvent pointer) => EndDrag();
 
     public void OnBeginDrag(PointerEvent pointer)
     {
@@ -207,6 +192,23 @@ public sealed class ScrollRectCenterOnChild : Component, IUpdateHandler, IBeginD
     protected override void OnDisabled()
     {
         UpdateManager.Remove(this);
+        EndDrag(); // the window can close under the finger
+    }
+
+    private void EndDrag()
+    {
+        if (!_dragged)
+            return;
         _dragged = false;
+        _scrollView!.Ends = ScrollEnds.Free;
+        _scrollView.Velocity = Vector2.Zero;
+        _targetPos = FindClosestChildPos(_content!.LocalPosition.Along(Axis), out int index);
+        if (index >= 0)
+        {
+            CurCenterChildIndex = index;
+            _isCentering = true;
+        }
+
+        OnScrollEndDrag.Raise();
     }
 }
