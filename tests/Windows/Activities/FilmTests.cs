@@ -27,9 +27,18 @@ public sealed class FilmTests
 
         int energy = ZClient.Account!.ActionPoint;
         Watch(() => game.Tap("Film/skip"));
-        Watch(() => game.Do(() => Device.TellFocus(false))); // the player looks elsewhere
         Assert.Equal((energy, 0), (ZClient.Account.ActionPoint, ZClient.Account.ADRewardCount_AP));
-        for (int i = 1; i <= 3; i++)
+        Watch(() =>
+        {
+            game.Wait(3);
+            game.Do(() => Device.TellFocus(false)); // the player looks elsewhere
+            game.Wait(5);
+            Assert.True(OrreryAdsHelper.isShowing);
+            game.Do(() => Device.TellFocus(true));
+            game.Wait(2.2);
+        });
+        Assert.Equal((energy + 20, 1), (ZClient.Account.ActionPoint, ZClient.Account.ADRewardCount_AP));
+        for (int i = 2; i <= 3; i++)
         {
             Watch(() => game.Wait(5.2));
             Assert.Equal((energy + 20 * i, i), (ZClient.Account.ActionPoint, ZClient.Account.ADRewardCount_AP));

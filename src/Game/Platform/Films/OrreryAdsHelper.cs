@@ -6,15 +6,13 @@ namespace Zentor.Game.Platform;
 
 /// <summary>
 /// Short films that players watch for a reward. They come from no advertising service: they are templates of the game and last five
-/// seconds. A player who skips the film or changes to another program gets no reward.
+/// seconds. A player who skips the film gets no reward. The film pauses while the player uses another program.
 /// </summary>
 public sealed class OrreryAdsHelper : IMonoSingleton<OrreryAdsHelper>
 {
-    private const double Length = 5;
-
     private static Action? _handleFinished, _handleSkipped, _handleFailed, _onContinue;
 
-    [FromTemplate] private readonly SceneObject _film = null!;
+    [FromTemplate] private readonly TimelineDirector _film = null!;
     [FromTemplate] private readonly UIButton _skip = null!;
     [FromTemplate] private readonly UIImage _progress = null!;
     [FromTemplate] private readonly UIText _line = null!;
@@ -24,7 +22,7 @@ public sealed class OrreryAdsHelper : IMonoSingleton<OrreryAdsHelper>
 
     private bool _isOver;
 
-    public static bool isShowing => HasInstance() && Instance!._film.ActiveSelf;
+    public static bool isShowing => HasInstance() && Instance!._film.Object.ActiveSelf;
 
     public static bool IsRewardedVideoAdAvailable() => HasInstance() && !isShowing;
 
@@ -73,7 +71,15 @@ public sealed class OrreryAdsHelper : IMonoSingleton<OrreryAdsHelper>
 
     protected override void Finish() => Device.FocusChanged -= OnFocusChanged;
 
-    private void OnFocusChanged(bool isFocused) => _isOver |= !isFocused;
+    private void OnFocusChanged(bool isFocused)
+    {
+        if (!isShowing)
+            return;
+        if (isFocused)
+            _film.Play();
+        else
+            _film.Pause();
+    }
 
     private async Task Play()
     {
@@ -81,14 +87,13 @@ public sealed class OrreryAdsHelper : IMonoSingleton<OrreryAdsHelper>
         QVAnalytics.LogADImpression(QVAnalytics.ADStatusType.Started);
         _isOver = false;
         _line.Text = LocalizationManager.Get(_lines[Random.Shared.Next(_lines.Length)]);
-        _film.SetActive(true);
+        _film.Object.SetActive(true);
         bool isWatched;
         try
         {
-            double start = Time.RealNow;
-            for (double seen = 0; seen < Length && !_isOver; seen = Time.RealNow - start)
+            while (_film.Time < _film.Duration && !_isOver)
             {
-                _progress.FillAmount = (float)(seen / Length);
+                _progress.FillAmount = (float)(_film.Time / _film.Duration);
                 await Wait.NextFrame(Destroyed);
             }
         }
@@ -96,7 +101,7 @@ public sealed class OrreryAdsHelper : IMonoSingleton<OrreryAdsHelper>
         {
             isWatched = !_isOver;
             if (_film.Exists())
-                _film.SetActive(false);
+                _film.Object.SetActive(false);
         }
 
         QVAnalytics.LogADImpression(isWatched ? QVAnalytics.ADStatusType.Complete : QVAnalytics.ADStatusType.Partial);
