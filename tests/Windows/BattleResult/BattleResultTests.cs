@@ -141,6 +141,18 @@ public sealed class BattleResultTests : IDisposable
         Assert.Empty(_game.Errors);
     }
 
+    [Fact]
+    public void Offer_of_a_film_waits_for_a_player_who_looks_elsewhere()
+    {
+        UIADBonusRewardWindow offer = _game.Open<UIADBonusRewardWindow>(window => window.Setup([Reward(Coin, 100)], 10));
+        _game.Do(() => Device.TellFocus(false));
+        _game.Wait(20);
+        Assert.True(offer.Object.ActiveSelf);
+        _game.Do(() => Device.TellFocus(true));
+        _game.Wait(11);
+        Assert.False(offer.Object.ActiveSelf);
+    }
+
     private static NetStageResultAck Flight(RewardItem[] rewards, int coins) => new() { StageReward = rewards, DropCoin = coins, SReward = [Reward(Stone, 20)] };
 
     private static IDtoRewardItems Pass() => new(1, [Reward(Coin, 100), Reward(Manual, 2)]);

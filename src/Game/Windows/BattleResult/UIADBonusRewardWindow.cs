@@ -21,6 +21,7 @@ public sealed class UIADBonusRewardWindow : ADBonusRewards
 
     private CancellationTokenSource? _countdown;
     private bool _isAnswered;
+    private bool _isAway;
 
     /// <param name="autoCloseSecs">Seconds until it closes by itself; 0 for the same as the last time.</param>
     public void Setup(RewardItem[] rewardItems, float autoCloseSecs)
@@ -45,9 +46,16 @@ public sealed class UIADBonusRewardWindow : ADBonusRewards
     {
         PassBtn.Click.Add(() => Answer(OnComplete));
         WatchBtn.Click.Add(() => Answer(() => Watch().Forget()));
+        Device.FocusChanged += OnFocusChanged;
     }
 
-    protected override void OnWindowDestroy() => _countdown?.Cancel();
+    protected override void OnWindowDestroy()
+    {
+        Device.FocusChanged -= OnFocusChanged;
+        _countdown?.Cancel();
+    }
+
+    private void OnFocusChanged(bool isFocused) => _isAway = !isFocused;
 
     /// <summary>Takes the first answer and ignores further ones.</summary>
     private void Answer(Action act)
@@ -61,12 +69,12 @@ public sealed class UIADBonusRewardWindow : ADBonusRewards
 
     private async Task CountDown(CancellationToken token)
     {
-        // Counts game time, which stops while the program is in the background.
         for (int left = (int)AutoCloseSeconds; left > 0; left--)
         {
             CountdownText.Text = LocalizationManager.Format(HomeIn, left);
             AudioManager.PlaySound(CoundownSound);
             await Wait.Seconds(1, token);
+            await Wait.While(() => _isAway, token); // the offer waits while the player uses another program
         }
 
         Answer(OnComplete);
