@@ -49,4 +49,20 @@ public sealed class FilmTests
         Assert.False(OrreryAdsHelper.isShowing);
         Assert.Empty(game.Errors);
     }
+
+    [Fact]
+    public void A_restart_ends_the_film_without_its_reward()
+    {
+        using var game = new HeadlessGame();
+        game.SignIn();
+        int energy = ZClient.Account!.ActionPoint;
+        game.Open<UIEnergyChargingWindow>();
+        game.Tap("OptionItemChargeByAD/RBButton");
+        Assert.True(OrreryAdsHelper.isShowing);
+        game.Do(() => new ZentorEventArgs(EGameEvent.GAME_RESTART).SendEvent());
+        game.Wait(0.1);
+        Assert.False(OrreryAdsHelper.isShowing);
+        game.Wait(6);
+        Assert.Equal(energy, ZClient.Account.ActionPoint);
+    }
 }

@@ -61,6 +61,11 @@ public sealed class OrreryAdsHelper : IMonoSingleton<OrreryAdsHelper>
     {
         _skip.Click.Add(() => _isOver = true);
         Device.FocusChanged += OnFocusChanged;
+        this.Listen(EGameEvent.GAME_RESTART, () =>
+        {
+            ResetAllCallbacks(); // whoever has started the film is gone
+            _isOver = true;
+        });
     }
 
     protected override void OnUpdate()
