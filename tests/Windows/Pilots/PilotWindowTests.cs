@@ -36,4 +36,27 @@ public sealed class PilotWindowTests
 
         Assert.Empty(game.Errors);
     }
+
+    [Fact]
+    public void Legends_that_are_looked_at_over_night_know_the_new_days_events()
+    {
+        DateTimeOffset sunday = DateTimeOffset.UtcNow.Date.AddHours(12);
+        while (sunday.DayOfWeek != DayOfWeek.Sunday)
+            sunday = sunday.AddDays(1);
+        var clock = new MovedClock(sunday);
+        using var game = new HeadlessGame();
+        game.SignIn(clock);
+        game.Servers.Patron.Endow(ZClient.Account!.ID.ID);
+        game.Run(ZClient.Instance!.GetPlayerInfo);
+        UIBarLegendaryWindow window = game.Open<UIBarLegendaryWindow>();
+        game.Run(window.InitBarLegendary);
+        UIButton badges = game.Find("ButtonMedalCollection").Get<UIButton>()!;
+        game.Run(() => Wait.Until(() => !badges.LooksDisabled)); // the weekend's event gives them
+        clock.Pass(TimeSpan.FromDays(1));
+        game.BeginDay();
+        game.Run(() => Wait.Until(() => badges.LooksDisabled));
+        game.Wait(1);
+        Assert.True(badges.LooksDisabled);
+        Assert.Empty(game.Errors);
+    }
 }

@@ -75,6 +75,11 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
         _btnPilotStarPreview.Click.Add(() => ZUtility.Open<UIPilotStarPreviewWindow>(window => window.Assign(_selectedPilot!)));
         _ButtonUnlock.Click.AddOnce(Upgrade);
         _ButtonMedalCollection.Click.Add(GoWhereBadgesAre);
+        this.Listen(EGameEvent.DAY_CHANGED, () =>
+        {
+            if (IsRunning && _selectedPilotTesselItem is { } item)
+                LookForBadges(item).Forget(); // other events are open
+        });
     }
 
     /// <summary>Updates the badges, which may have been bought in the shop.</summary>
@@ -121,7 +126,7 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
         _TooltipShowerBadge.SetWindow(legend.BadgeID, 0);
         _uiBarShopPackageShortcut.SetDefaultShopSettingID(legend.PackageID);
         ShowBond();
-        LookForBadges(item, legend.MissionID).Forget();
+        LookForBadges(item).Forget();
         _timelineController.Play("PilotPortraitFadeIn").Forget();
         _timelineController.Play("PilotInfoFadeIn").Forget();
     }
@@ -182,8 +187,9 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
             ZUtility.ShowFloatingWindow(LocalizationManager.Format(ZDefine.LOCALIZATION_BAR_LEGENDARY_BOND_GAINED, need), true);
     }
 
-    private async Task LookForBadges(ZPilotGridItemData item, long mission)
+    private async Task LookForBadges(ZPilotGridItemData item)
     {
+        long mission = ZContentManager.Assets.GetLegendaryWingman(item.Data!.DesignID).MissionID;
         _activity = null;
         _ButtonMedalCollection.LooksDisabled = true;
         _textHowToGetBadges.Text = WhyNotNow(mission);
