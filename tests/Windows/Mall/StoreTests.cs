@@ -47,6 +47,23 @@ public sealed class StoreTests
     }
 
     [Fact]
+    public void Each_visit_begins_with_the_first_parcel()
+    {
+        const long Standard = 360000011;
+        using var game = new HeadlessGame();
+        game.SignIn();
+        UIMallWindow store = game.Open<UIMallWindow>();
+        game.Run(() => store.Loading);
+        game.Wait(1);
+        game.Tap("btnNextGacha");
+        Assert.True(game.Shows(LocalizationManager.Get(Standard)));
+        game.Close(store);
+        game.Run(() => game.Open<UIMallWindow>().Loading);
+        game.Wait(1);
+        Assert.False(game.Shows(LocalizationManager.Get(Standard)));
+    }
+
+    [Fact]
     public void Ten_parcels_are_free_as_often_as_the_day_says()
     {
         const long Gifts = 36000003, TenGifts = 33710037;

@@ -89,6 +89,8 @@ public sealed class UIMallGachaPage : IUIMallPageBase, IScroll, IDrag, IEndDrag
     {
         if (_viewedGachaIDList.Count > 0 && GameEventManager.HasInstance())
             new ZentorEventMallGachaViewedArgs(_viewedGachaIDList, false).SendEvent();
+        if (!Mall.Object.ActiveSelf)
+            _curGachaItemIndex = 0; // each visit to the shop begins with the first kind
     }
 
     private void Turn(int step)
