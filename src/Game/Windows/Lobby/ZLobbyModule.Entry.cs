@@ -154,7 +154,8 @@ public sealed partial class ZLobbyModule
         finally
         {
             GameData.RemoveData(ZDefine.KEY_GAME_SKIP_RESOURCE_CHECK);
-            new ZentorEventArgs(EGameEvent.UI_CHECK_PLAYER_RESOURCE_CHANGE).SendEvent();
+            if (GameEventManager.HasInstance()) // the manager may be gone when the program ends
+                new ZentorEventArgs(EGameEvent.UI_CHECK_PLAYER_RESOURCE_CHANGE).SendEvent();
         }
 
         await CheckSystemUnlocked();
