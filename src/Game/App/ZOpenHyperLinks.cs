@@ -14,5 +14,9 @@ public sealed class ZOpenHyperLinks : Component, IPointerClick
             Browser.Open(link);
     }
 
-    protected override void OnCreated() => _text = Get<UIText>();
+    protected override void OnCreated()
+    {
+        _text = Get<UIText>();
+        _text?.Touch = true; // other texts let touches through
+    }
 }
