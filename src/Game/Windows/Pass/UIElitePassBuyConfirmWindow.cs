@@ -45,7 +45,8 @@ public sealed class UIElitePassBuyConfirmWindow : UIGenericWindow
         (_shop, _item) = (shopID, shopItemID);
         _cost = ZentorDocument.Instance!.ShopItem.GetValueOrDefault(shopItemID) is { } offer ? ZUtility.GetGiveRequiredItemAmount(offer.GiveID, out _) : 0;
         ZShopSettingContent content = ZContentManager.Assets.GetShopSetting(shopID);
-        (_title.Text, _description.Text) = (content.Name, content.Description);
+        long[] gives = ZContentManager.Assets.GetElitePassSetting(track.Pass.PassID).ItemDescList;
+        (_title.Text, _description.Text) = (content.Name, gives.Length == 0 ? content.Description : string.Join(" · ", gives.Select(LocalizationManager.Get)));
         if (track.Rows.LastOrDefault(row => row.IsFocusReward) is { } great)
         {
             _great.Text = LocalizationManager.Format(Great, great.UnlockLevel, $"{(great.Pay.Count > 1 ? $"{great.Pay.Count} " : "")}{ShopGoods.NameOf(great.Pay.ItemID)}");
