@@ -163,17 +163,25 @@ public sealed class NewsTests : IDisposable
         SendLetter();
         Expect(("PlayerInfo.Mail.Reward", welcome + 1), ("PlayerInfo.Mail", 1));
         Opened("UIPlayerInfoWithoutTitleBar");
-        long[] letters = [.. _game.Run(() => ZClient.Instance!.MailList(0, 10, false)).Mails.Select(mail => mail.MailID)];
-        string newest = $"PlayerInfo.Mail.{letters.Max()}.New";
+        string newest = $"PlayerInfo.Mail.{Letters().Max()}.New";
         Expect(("PlayerInfo.Mail", 0), (newest, 1));
         Closed("UIPlayerInfoWithoutTitleBar");
         Expect((newest, 0));
 
-        _game.Run(() => ZClient.Instance!.ReceiveMail(letters));
-        _game.Do(() => new ZentorEventPlayerInfoReceiveMailArgs().SendEvent());
+        Claim();
         Expect(("PlayerInfo.Mail.Reward", 0));
         SendLetter();
         Expect(("PlayerInfo.Mail.Reward", 1), ("PlayerInfo.Mail", 1));
+        Claim(); // on the open page, which shows it without being entered again
+        Expect(("PlayerInfo.Mail.Reward", 0), ("PlayerInfo.Mail", 0));
+
+        long[] Letters() => [.. _game.Run(() => ZClient.Instance!.MailList(0, 10, false)).Mails.Select(mail => mail.MailID)];
+
+        void Claim()
+        {
+            _game.Run(() => ZClient.Instance!.ReceiveMail(Letters()));
+            _game.Do(() => new ZentorEventPlayerInfoReceiveMailArgs().SendEvent());
+        }
     }
 
     [Fact]

@@ -73,6 +73,7 @@ public sealed class ZHighlight_PlayerInfo_Mail_New : ZHighlight
     /// <summary>Clears the record of seen letters when there are none left. A missing answer of the servers doesn't count as that.</summary>
     private async Task ForgetOldLetters()
     {
+        Notify(Node); // a letter that came while the profile was open may be gone already
         if ((await Letters()).Count > 0 || await Ask(() => ZClient.Instance!.MailCount()) is not { TotalCount: 0 } count || !count.Succeed())
             return;
         _onProfile.Renew([]);
