@@ -115,6 +115,15 @@ public sealed class NewsTests : IDisposable
     }
 
     [Fact]
+    public void The_pilot_who_is_selected_from_the_start_can_be_trained()
+    {
+        const long manual = 50920001;
+        Give(manual);
+        _game.Run(() => _game.Windows.OpenWindow<UIPilotTraining>(window => window.Init()));
+        Expect(("Base.WingmanTraining.Level.Upgrade", 1));
+    }
+
+    [Fact]
     public void An_aircraft_is_marked_until_its_hangar_was_entered_and_left()
     {
         Give(Corvid);

@@ -91,7 +91,6 @@ public sealed class UIPilotTraining : UIGenericWindow
     {
         Select(item);
         _pilotAdapter.SmoothScroll(item.Index, ScrollSeconds);
-        new ZentorEventTrainingPilotSelectedArgs(item.Data!.DesignID).SendEvent();
     }
 
     private void Select(ZPilotGridItemData? chosen)
@@ -104,6 +103,7 @@ public sealed class UIPilotTraining : UIGenericWindow
         _textButtonNotJoined.SetActive(!IsJoined);
         if (_selectedPilot is not { } pilot)
             return;
+        new ZentorEventTrainingPilotSelectedArgs(pilot.DesignID).SendEvent(); // also for the one that is selected from the start
         ZWingmanContent content = ZContentManager.Assets.GetWingman(pilot.DesignID);
         (_PilotName.Text, _PilotDescription1.Text) = (content.Name, content.Description);
         _PilotPhoto.OverrideSprite = null; // the old picture must not be shown with the new name
