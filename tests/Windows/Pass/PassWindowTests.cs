@@ -1,5 +1,6 @@
 using Zentor.Design;
 using Zentor.Game.Client;
+using Zentor.Game.Highlights;
 using Zentor.Game.Rules;
 using Zentor.Networking;
 
@@ -112,6 +113,32 @@ public sealed class PassWindowTests : IDisposable
             _game.Tap("TabDaily");
             Until(() => !_game.IsBlocked);
             return window.Object.AllBelow<UIEliteMissionItem>().Any(cell => cell.Object.ActiveInHierarchy && cell.IsLocked);
+        }
+    }
+
+    [Fact]
+    public void A_new_days_missions_are_seen_also_when_the_window_opens_at_them()
+    {
+        _game.Run(() => ZClient.Instance!.SetTutorialSteps(ETutorialStepsType.ETutorialStepsType_Steps, 10_000, 0));
+        _game.Run(ZUtility.InitHighlightInfo);
+        UIElitePassWindow window = Open();
+        SceneObject mark = _game.Find("TabDaily").AllBelow<UIHighlight>()[0].Object.Children[0];
+        Until(() => mark.ActiveSelf);
+        _game.Tap("TabDaily");
+        Until(() => !mark.ActiveSelf);
+        _game.Close(window);
+        _clock.Pass(TimeSpan.FromDays(1));
+        Update();
+        _game.BeginDay();
+        Until(() => mark.ActiveSelf);
+        Open();
+        Until(() => !mark.ActiveSelf);
+
+        UIElitePassWindow Open()
+        {
+            UIElitePassWindow opened = _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(pass => pass.RefreshWindowInfo()))!;
+            Until(() => !_game.IsBlocked);
+            return opened;
         }
     }
 

@@ -32,6 +32,9 @@ public class UIEliteMissionPage : UIPageBase
             FillNow();
     }
 
+    /// <summary>Tells the badges that the player sees these missions.</summary>
+    public void TellSeen() => new ZentorEventArgs(_entered).SendEvent();
+
     /// <summary>Creates or updates the cells. A cell keeps its mission.</summary>
     protected virtual void Fill(IReadOnlyList<CoreID>? free, IReadOnlyList<CoreID>? elite, bool hasPass)
     {
@@ -73,7 +76,7 @@ public class UIEliteMissionPage : UIPageBase
         return Task.CompletedTask;
     }
 
-    protected override void OnEntered() => new ZentorEventArgs(_entered).SendEvent();
+    protected override void OnEntered() => TellSeen();
 
     private void FillNow()
     {

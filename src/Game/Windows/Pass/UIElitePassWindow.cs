@@ -101,6 +101,7 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
     {
         if (IsTrackShown)
             ShowUnseen().Forget();
+        TellSeen(); // the window opens on the page that was shown last
     }
 
     protected override string LockedText(UIElitePassItem row) => LocalizationManager.Format(ReachLevel, row.UnlockLevel);
@@ -235,6 +236,8 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
         _season.SetMissions(season.SG, season.SE, hasPass);
     }
 
+    private void TellSeen() => (Array.Find(_pages, page => page.Object.ActiveSelf) as UIEliteMissionPage)?.TellSeen();
+
     /// <summary>Loads a new day's missions, or a new season, while the window is open.</summary>
     private async Task BeginDay()
     {
@@ -256,6 +259,7 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
             isTold = true;
         }
 
+        TellSeen();
         ShowElitePassLevel(animated: false);
         ZUtility.ShowFloatingWindow(isTold ? LocalizationManager.Get(SeasonOver) + LocalizationManager.Get(SeasonBegins) : LocalizationManager.Get(NewMissions), showIcon: true);
     }
