@@ -205,6 +205,16 @@ public sealed class NewsTests : IDisposable
     }
 
     [Fact]
+    public void What_comes_while_the_warehouse_is_open_is_no_news_at_its_door()
+    {
+        Opened("UIWarehouseWindow");
+        Give(Lamp);
+        Expect(("Hangar.Warehouse", 1));
+        Closed("UIWarehouseWindow");
+        Expect(("Hangar.Warehouse", 0));
+    }
+
+    [Fact]
     public void A_part_of_the_game_that_has_opened_is_marked_until_the_player_goes_there()
     {
         _game.Do(() => new ZentorSystemUnlockedEvent(EGameEvent.SYSTEM_UNLOCKING, 41000700).SendEvent());

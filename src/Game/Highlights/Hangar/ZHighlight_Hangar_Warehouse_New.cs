@@ -37,11 +37,7 @@ public sealed class ZHighlight_Hangar_Warehouse_New : ZHighlight
             _refresh.SetDirty(); // collected for one update, because a reward changes many items in one frame
             return _refresh.Check();
         });
-        ListenToWindow(ZDefine.WINDOW_WAREHOUSE, opened: () =>
-        {
-            _atDoor.See(Owned());
-            Notify(Door);
-        });
+        ListenToWindow(ZDefine.WINDOW_WAREHOUSE, opened: SeeAll, closed: SeeAll); // a dismantled aircraft leaves new things there
         Listen<ZentorEventItemViewedArgs>(EGameEvent.ITEM_VIEWED, OnEventItemViewed);
         return Task.CompletedTask;
     }
@@ -60,6 +56,12 @@ public sealed class ZHighlight_Hangar_Warehouse_New : ZHighlight
 
     /// <summary>The items that the warehouse shows. A mark for any other would lead to nothing.</summary>
     private static List<long> Owned() => [.. ZUtility.GetOwnedItem().Where(item => item.Count != 0 && IsItemCanBeShownInWarehouse(item.Design!)).Select(item => item.DesignID).Distinct()];
+
+    private void SeeAll()
+    {
+        _atDoor.See(Owned());
+        Notify(Door);
+    }
 
     private Task UpdateItemStatus()
     {
