@@ -62,6 +62,24 @@ public sealed class LeaderBoardTests : IDisposable
     }
 
     [Fact]
+    public void List_begins_at_its_top_however_far_the_player_read_last_time()
+    {
+        SLeaderboardInfo[] places = _game.Run(() => ZClient.Instance!.GetLeaderBoard(ELeaderboardType.Leaderboard_Personal_Local, Reputation)).current;
+        UILeaderBoardRankingTesselGridAdapter list = Open().Object.GetBelow<UILeaderBoardRankingTesselGridAdapter>()!;
+        _game.Do(() => list.Offset = 1000);
+        _game.Close(_game.Windows.TopWindow!);
+        Open();
+        Assert.Equal((0, true), (list.Offset, list.FindVisible(0) != null));
+
+        UILeaderBoardRankingWindow Open()
+        {
+            UILeaderBoardRankingWindow window = _game.Open<UILeaderBoardRankingWindow>(window => window.Init([Day], new Dictionary<long, SyncedLeaderBoardInfo> { [Day] = new(0, new NetLeaderboardGetAck { current = places }) }));
+            _game.Wait(0.5);
+            return window;
+        }
+    }
+
+    [Fact]
     public void Board_without_the_world_opens_and_keeps_that_tab_shut()
     {
         LeaderboardSetting row = ZentorDocument.Instance!.LeaderboardSetting[Reputation]; // the servers read the same document

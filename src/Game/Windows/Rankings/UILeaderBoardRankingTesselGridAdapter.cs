@@ -26,6 +26,13 @@ public sealed class UILeaderBoardRankingTesselGridAdapter : ZTesselGridAdapter<Z
             line.Assign(ItemOf(own, words, isPlayer: true));
     }
 
+    /// <summary>Empties the list, so that it begins at its top the next time.</summary>
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        ClearItems();
+    }
+
     private static ZLeaderBoardRankingGridItemData ItemOf(SLeaderboardInfo place, string words, bool isPlayer) =>
         new() { Info = place, IsPlayer = isPlayer, IsGoldBG = place.rank == 1, Place = string.Format(CultureInfo.InvariantCulture, words, place.rank) };
 }
