@@ -50,7 +50,14 @@ public sealed partial class UIPVPGroupRankingPage
             return;
         (int oldRank, int oldScore) = (old.PlayerData.Rank, old.PlayerData.Score);
         RectTransform floating = _rectUpgradePerformPlayerTesselItemRoot;
-        _uiUpgradePerformPlayerTesselItem.Assign(new ZPVPRankingGridItemData { PlayerData = old.PlayerData, IsPlayer = true, IsGroupRanking = true });
+        _uiUpgradePerformPlayerTesselItem.Assign(new ZPVPRankingGridItemData
+        {
+            PlayerData = old.PlayerData,
+            IsPlayer = true,
+            IsGroupRanking = true,
+            IsPromotionLevel2 = old.IsPromotionLevel2,
+            IsPromotionLevel1 = old.IsPromotionLevel1,
+        });
         if (PlaceOf(oldRank - 1) is { } start)
             floating.LocalPosition = start;
         floating.LocalScale = Vector3.One;
