@@ -70,6 +70,22 @@ public sealed class BattleResultTests : IDisposable
     }
 
     [Fact]
+    public void Stars_of_a_race_are_unseen_until_they_land()
+    {
+        GameData.SetData(ZDefine.KEY_GAME_STAGE_ID, ZentorDocument.Instance!.Stages.First(row => row.Value.SubType == Design.StageSubType.Pvp).Key);
+        GameData.SetData(ZDefine.KEY_GAME_STAGE_SCORE, new ZCalcuateScore { PVPRank = 1 });
+        _game.Open<UIBattleResultWindow>();
+        _game.Wait(5);
+        _game.TapText("Go On");
+        _game.Wait(0.1);
+        CanvasGroup[] stars = [.. _game.Find("StarRoot").AllBelow<CanvasGroup>()];
+        Assert.NotEmpty(stars);
+        Assert.All(stars, star => Assert.Equal(0, star.Alpha));
+        _game.Wait(3);
+        Assert.All(stars, star => Assert.Equal(1, star.Alpha));
+    }
+
+    [Fact]
     public void Windows_of_the_film_count_down_whatever_the_mouse_does_and_list_what_it_brought()
     {
         _game.Open<UIADBonusRewardWindow>(offer => offer.Setup([Reward(Coin, 100)], 3));

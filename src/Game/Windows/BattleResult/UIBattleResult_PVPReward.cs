@@ -65,6 +65,8 @@ public sealed class UIBattleResult_PVPReward : UIBattleResult_Items
     {
         SceneObject star = prefab.Object.Copy(StarRoot);
         star.SetActive(true);
-        _animateStars.Add(star.Get<TimelineDirector>()!);
+        TimelineDirector landing = star.Get<TimelineDirector>()!;
+        landing.Evaluate(); // invisible until then
+        _animateStars.Add(landing);
     }
 }
