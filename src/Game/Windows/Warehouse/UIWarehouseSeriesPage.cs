@@ -41,6 +41,7 @@ public abstract class UIWarehouseSeriesPage : IUIWarehousePageBase
     [FromTemplate] private readonly UIAircraftCategoryItem _uiCategoryItemRes = null!;
 
     [FromTemplate] private readonly UIText _textDetailTitle = null!;
+    [FromTemplate] private readonly UIScrollView _scrollRect = null!;
     [FromTemplate] private readonly UIItemInfo _uiItemInfo = null!;
 
     private readonly List<UIAircraftCategoryItem> _uiCategoryItemList = [];
@@ -157,6 +158,7 @@ public abstract class UIWarehouseSeriesPage : IUIWarehousePageBase
             {
                 _selectedCategory = series;
                 ToPage(PageType.Detail);
+                _scrollRect.VerticalPosition = 1; // another series may have been scrolled
             });
             cell.ActivateSelectFrame(false);
             cell.ShowWhiteOrGray(total > 0);
