@@ -99,12 +99,14 @@ public sealed partial class UIHangarAircraftUpgradeWindow
         return _aircraftData.GetEquipmentValueWith(_curViewingEquipType, FireControl, more * AircraftSlots.Of(bonus, rarity));
     }
 
+    /// <summary>Fills the first free slot of the rarity, whichever was tapped.</summary>
     private async Task ServerInstallComponent(int index)
     {
         UIComponentsItem slot = _componentsItemList[index];
+        UIComponentsItem filled = _componentsItemList.First(other => other.getItemRarity() == slot.getItemRarity() && other.getItemType() == UIComponentsItem.ComponentsType.EMPTY_SLOT);
         if (!(await ZClient.Instance!.AirplaneSlotIn(_aircraftData.Entity!.SerialNumber, slot.getItemCoreID(), _curViewingEquipType, _curViewingEquipLv)).Succeed())
             return;
-        slot.PlayEffect();
+        filled.PlayEffect();
         EquipSlotInfoChanged();
     }
 
