@@ -5,7 +5,14 @@ namespace Zentor.Content.Models;
 /// <summary>How much open sky each corner of each face sees, from 0 to 1: the soft dark in gaps that makes a model look solid.</summary>
 public static class Occlusion
 {
-    private const int Rays = 40;
+    private const int Count = 40;
+
+    /// <summary>Golden-angle spiral with more rays near the normal, which is z: each ray then counts the same.</summary>
+    private static readonly Vector3[] _rays = [.. Enumerable.Range(0, Count).Select(i =>
+    {
+        float share = (i + 0.5f) / Count, angle = i * 2.39996f, flat = MathF.Sqrt(share);
+        return new Vector3(MathF.Cos(angle) * flat, MathF.Sin(angle) * flat, MathF.Sqrt(1 - share));
+    })];
 
     public static float[][] Bake(IReadOnlyList<Face> faces, float reach)
     {
@@ -31,14 +38,8 @@ public static class Occlusion
         Vector3 side = Vector3.Normalize(Vector3.Cross(normal, MathF.Abs(normal.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitX));
         Vector3 other = Vector3.Cross(normal, side);
         float blocked = 0;
-        for (int i = 0; i < Rays; i++)
-        {
-            // Golden-angle spiral with more rays near the normal: each ray then counts the same.
-            float share = (i + 0.5f) / Rays, angle = i * 2.39996f, flat = MathF.Sqrt(share);
-            Vector3 ray = side * (MathF.Cos(angle) * flat) + other * (MathF.Sin(angle) * flat) + normal * MathF.Sqrt(1 - share);
-            blocked += 1 - triangles.Nearest(from, ray, reach) / reach;
-        }
-
-        return 1 - blocked / Rays;
+        foreach (Vector3 ray in _rays)
+            blocked += 1 - triangles.Nearest(from, side * ray.X + other * ray.Y + normal * ray.Z, reach) / reach;
+        return 1 - blocked / Count;
     }
 }

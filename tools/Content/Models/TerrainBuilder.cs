@@ -127,6 +127,7 @@ public sealed class TerrainBuilder
         float stepX = _width / columns, stepZ = _length / rows;
         var points = new Vector3[columns + 1, rows + 1];
         var open = new float[columns + 1, rows + 1];
+        var around = new Relief(Height, _width, _length);
         Parallel.For(0, rows + 1, j =>
         {
             for (int i = 0; i <= columns; i++)
@@ -135,7 +136,7 @@ public sealed class TerrainBuilder
                 float x = (i - columns / 2f + 0.6f * (_noise.Hash(i, j % rows, 1) - 0.5f)) * stepX;
                 float z = (j + 0.6f * (_noise.Hash(i, j % rows, 2) - 0.5f)) * stepZ;
                 points[i, j] = new Vector3(x, Height(x, z), z);
-                open[i, j] = Openness(points[i, j]);
+                open[i, j] = around.Openness(points[i, j]);
             }
         });
 
@@ -292,22 +293,6 @@ public sealed class TerrainBuilder
             });
             _open.Add([.. face.Points.Select(p => float.Lerp(0.5f, 1, Math.Clamp(p.Y / top, 0, 1)))]);
         }
-    }
-
-    /// <summary>Share of the sky that the ground around leaves free.</summary>
-    private float Openness(Vector3 point)
-    {
-        float blocked = 0;
-        for (int way = 0; way < 10; way++)
-        {
-            (float sin, float cos) = MathF.SinCos(way * MathF.Tau / 10);
-            float highest = 0;
-            foreach (float far in (float[])[6, 14, 30, 55])
-                highest = MathF.Max(highest, (Height(point.X + cos * far, point.Z + sin * far) - point.Y) / far);
-            blocked += highest / MathF.Sqrt(1 + highest * highest);
-        }
-
-        return 1 - blocked / 10;
     }
 
     /// <summary>A smooth closed curve through the given offsets.</summary>

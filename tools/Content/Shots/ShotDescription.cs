@@ -6,6 +6,9 @@ public sealed record ShotDescription
     /// <summary>Folder in models/, or a single one of its models.</summary>
     public string Models { get; init; } = "";
 
+    /// <summary>The models of the folder that are shown like this; without a list all of them.</summary>
+    public string[] Only { get; init; } = [];
+
     /// <summary>Width and height of the picture in screen units.</summary>
     public float[] Size { get; init; } = [256, 256];
 

@@ -17,15 +17,18 @@ public sealed class ShotMaker : IMaker
         foreach (SourceFile file in sources.In("shots"))
         {
             var shot = file.ReadJson<ShotDescription>();
-            Job[] models = [.. library.Descriptions.Where(model => model.Path.StartsWith($"models/{shot.Models}/") || model.Path == $"models/{shot.Models}.json").Select(model => ModelMaker.Plan(library, model))];
-            if (models.Length == 0)
+            SourceFile[] shown = [.. library.Descriptions.Where(model => model.Path.StartsWith($"models/{shot.Models}/") || model.Path == $"models/{shot.Models}.json")];
+            if (shot.Only.Length > 0)
+                shown = [.. shot.Only.Select(name => Array.Find(shown, model => model.Name == name) ?? throw file.Fault(1, $"there is no models/{shot.Models}/{name}"))];
+            if (shown.Length == 0)
                 throw file.Fault(1, $"there are no models/{shot.Models}");
+            Job[] models = [.. shown.Select(model => ModelMaker.Plan(library, model))];
             yield return new Job(file.Name, Keys.Of(typeof(ShotMaker), [file], [.. models.Select(model => model.Key), Keys.Of(typeof(SpriteMaker), [])]), () =>
             {
                 Drawing[] drawings = [.. models.AsParallel().AsOrdered().SelectMany(model => Take(shot, cache.Remember(model.Key, model.Make)))];
                 (List<Asset> textures, List<PackedSprite> sprites) = AtlasPacker.Pack(drawings, "page");
                 return [.. textures, .. sprites.Select(sprite => new Asset("sprite", sprite.Name, SpriteFile.Write(sprite)))];
-            }, Cost: 2);
+            }, Cost: 0.4); // all cores share it; less than a model's, so that it finds them made
         }
     }
 

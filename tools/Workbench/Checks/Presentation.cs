@@ -1,3 +1,4 @@
+using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Services;
@@ -6,7 +7,7 @@ using Zentor.Play;
 
 namespace Zentor.Workbench.Checks;
 
-/// <summary>Aircraft, pilots, enemies and items without a name or picture of their own, which would be shown by a default.</summary>
+/// <summary>Aircraft, pilots, enemies and items without a name or picture of their own, which would be shown by a default, and places without a picture.</summary>
 public sealed class Presentation : ICheck
 {
     private const string Collection = "module/contentcollection/ContentCollection";
@@ -27,8 +28,17 @@ public sealed class Presentation : ICheck
             .. document.SpecialEquipments.Keys.SelectMany(id => Look("SpecialEquipments", id, shown.HasSpEquip(id), shown.GetSpEquip(id), shown.GetSpEquip(id).CardImageAddr)),
             .. document.Units.Where(row => !document.StringTable.ContainsKey(row.Value.NameID)).Select(row => $"Units {row.Key}: has no name"),
             .. document.Units.Where(row => Assets.Find<Template>($"zentor/prefabs/{row.Value.Entity.Prefab}") == null).Select(row => $"Units {row.Key}: there is no '{row.Value.Entity.Prefab}'"),
+            .. Places(shown, document).Distinct().Where(picture => Assets.Find<Sprite>(picture) == null).Select(picture => $"there is no picture '{picture}'"),
         ];
     }
+
+    /// <summary>Pictures of the chapters, the events and the arena's courses.</summary>
+    private static IEnumerable<string> Places(ZContentCollection shown, AllDataSheet document) =>
+    [
+        .. shown.chapters.Select(chapter => chapter.ImageAddr.AssetGUID),
+        .. shown.activities.SelectMany(one => new[] { one.bannerImageAddr.AssetGUID, one.detailImageAddr.AssetGUID, one.adImageAddr.AssetGUID }),
+        .. document.Stages.Values.Where(stage => stage.SubType == StageSubType.Pvp).Select(stage => $"vista/{stage.DefaultMap}"),
+    ];
 
     private static IEnumerable<string> Look<T>(string sheet, long id, bool known, IZContent<T> record, params AssetReferenceSprite[] pictures) where T : IZContent<T>
     {
