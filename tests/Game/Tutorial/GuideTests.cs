@@ -1,4 +1,5 @@
 using Zentor.Game.Client;
+using Zentor.Game.Rules;
 using Zentor.Game.Tutorial;
 using Zentor.Game.Ui;
 using Zentor.Game.Windows;
@@ -72,11 +73,20 @@ public sealed class GuideTests : IDisposable
         Assert.StartsWith("test.xml(3)", error.Message);
         IsClear();
 
-        Task stopped = Start(Mess + "<RunGuide guidePath='last-ferry'/>");
-        _game.Wait(1);
-        _game.Do(_guides.StopAll);
-        Assert.ThrowsAny<OperationCanceledException>(() => _game.Run(() => stopped));
-        IsClear();
+        foreach (Action stop in (Action[])[_guides.StopAll, Restart])
+        {
+            Task stopped = Start(Mess + "<RunGuide guidePath='last-ferry'/>");
+            _game.Wait(1);
+            _game.Do(stop);
+            Assert.ThrowsAny<OperationCanceledException>(() => _game.Run(() => stopped));
+            IsClear();
+        }
+
+        void Restart()
+        {
+            ZUtility.RestartGame();
+            _guides.StopAll(); // as the lobby does when it is left
+        }
 
         void IsClear()
         {

@@ -65,9 +65,17 @@ public sealed class GuideManager : IMonoSingleton<GuideManager>
         ClearAway();
     }
 
-    protected override void Init() => UIHelpShower.RunGuide = Run;
+    protected override void Init()
+    {
+        UIHelpShower.RunGuide = Run;
+        GameEventManager.RegisterEvent(EGameEvent.GAME_RESTART, _ => StopAll(), this); // the restart also empties the list of pointers
+    }
 
-    protected override void Finish() => UIHelpShower.RunGuide = null;
+    protected override void Finish()
+    {
+        UIHelpShower.RunGuide = null;
+        GameEventManager.UnregisterEvent(this);
+    }
 
     private async Task Start(GuideStatement? entry)
     {
