@@ -35,6 +35,27 @@ public sealed class RaceTests
         string[] Standings() => [.. battle.Display.Object.AllBelow<ZReplayBehaviour>().OrderBy(row => row.Rank).Select(row => row.Source.Target.PlayerName)];
     }
 
+    /// <summary>Each hit puts one ahead, and the next moment the other.</summary>
+    [Fact]
+    public void Who_is_level_with_a_rival_changes_places_once_a_second_at_most()
+    {
+        const int Half = ZReplay.PERCENTAGE_RESOLUTION / 2;
+        ZReplay level = new() { DataList = [new(0, ZReplay.ValueKeys.BossHP, Half), new(0, ZReplay.ValueKeys.Phase, ZReplay.ValueKeys.BossHP)] };
+        using var battle = new BattleScene(Arena, before: () => GameData.SetData(ZDefine.KEY_PVP_PLAYER_INFO, new List<SPVPGameData> { new(1, "Level", 0, 0, level.ToBase64String()) }));
+        ZReplayBehaviour own = battle.Display.Object.AllBelow<ZReplayBehaviour>().Single(row => row.Source == battle.World.Recorder);
+        battle.World.Recorder!.SetValue(ZReplay.ValueKeys.Phase, ZReplay.ValueKeys.BossHP);
+        int changes = 0;
+        for (int i = 0; i < 180; i++)
+        {
+            int before = own.Rank;
+            battle.World.Recorder.SetValue(ZReplay.ValueKeys.BossHP, Half + (i / 5 % 2 == 0 ? 100 : -100));
+            battle.Game.Step();
+            changes += own.Rank == before ? 0 : 1;
+        }
+
+        Assert.InRange(changes, 0, 4);
+    }
+
     [Fact]
     public void The_result_tells_everybodys_time_also_of_those_who_still_fly()
     {

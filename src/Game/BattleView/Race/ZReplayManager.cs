@@ -15,6 +15,7 @@ public sealed class ZReplayManager : Component
     private readonly List<ZReplayBehaviour> _ReplayList = new(8);
     private ZReplayBehaviour? _MainReplay;
     private float _rowHeight;
+    private int _second = -1;
     private ZWorld _world = null!;
 
     public void Assign(ZWorld world)
@@ -31,10 +32,14 @@ public sealed class ZReplayManager : Component
         UpdateReplays();
     }
 
-    /// <summary>Sorts and moves the rows, once for each picture.</summary>
+    /// <summary>
+    /// Updates and moves the rows, once for each picture. Places change once a second, as often as the rivals' flights were recorded: in
+    /// between, racers who are level would swap them with every hit.
+    /// </summary>
     public void UpdateReplays()
     {
-        Sort();
+        if (_second != (_second = _world.Timer.CurLogicalFrame / FixedTime.FramesPerSecond))
+            Sort();
         int player = _ReplayList.IndexOf(_MainReplay!);
         float y = 0;
         for (int i = 0; i < _ReplayList.Count; i++)
