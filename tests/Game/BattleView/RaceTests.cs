@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zentor.Battle;
 using Zentor.Game.BattleView;
 using Zentor.Game.Ui;
@@ -125,5 +126,14 @@ public sealed class RaceTests
         }
 
         float Aside() => (float)(battle.Scene.MainEntity!.Transform!.worldPosition.x - battle.World.UserControl.MoveTo.x);
+    }
+
+    [Fact]
+    public void The_standings_are_out_of_sight_until_the_race_begins()
+    {
+        using var battle = new BattleScene(Arena, settled: false, waits: true);
+        battle.Game.Wait(1); // the aircraft comes in
+        RectTransform rows = battle.Display.Object.GetBelow<ZReplayManager>()!.Rect;
+        Assert.True(rows.ToWorld(new Vector3(rows.Area.Centre + rows.Area.Size / 2, 0)).X <= 0);
     }
 }
