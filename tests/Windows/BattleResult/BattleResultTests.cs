@@ -105,6 +105,17 @@ public sealed class BattleResultTests : IDisposable
     }
 
     [Fact]
+    public void Who_was_shot_down_in_a_race_isnt_told_to_fly_faster()
+    {
+        GameData.SetData(ZDefine.KEY_GAME_STAGE_ID, 20100121L);
+        GameData.SetData(ZDefine.KEY_GAME_STAGE_SCORE, new ZCalcuateScore { Time = 90, StageGrade1 = (int)Design.StageGrade.F });
+        _game.Open<UIBattleResultWindow>();
+        _game.Wait(1);
+        Assert.True(_game.Shows("01:30"));
+        Assert.False(_game.Shows("within"));
+    }
+
+    [Fact]
     public void A_tap_counts_once_and_only_when_its_page_is_there()
     {
         UIBattleResultWindow window = _game.Open<UIBattleResultWindow>();

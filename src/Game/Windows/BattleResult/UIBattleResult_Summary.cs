@@ -84,7 +84,7 @@ public sealed class UIBattleResult_Summary : UIBattleResult_AnimatedPart
             ZUtility.SetRankSprite(_armorRank, score.StageGrade3);
             ZUtility.SetRankSprite(_timeRank, score.StageGrade1);
             if (score.Time != Battle.Fixed.Zero)
-                ShowBetterGrades(score, context.Stage.StageTime);
+                ShowBetterGrades(context);
         }
 
         if (context.Gained is { } gained)
@@ -103,14 +103,17 @@ public sealed class UIBattleResult_Summary : UIBattleResult_AnimatedPart
         await _bestNewRecord.Rect.ScaleTo(1, RecordSeconds).Unscaled().Task;
     }
 
-    private void ShowBetterGrades(Battle.ZCalcuateScore score, double stageTime)
+    private void ShowBetterGrades(UIBattleResult_Context context)
     {
+        Battle.ZCalcuateScore score = context.Score;
         BattleConfig rules = ZentorDocument.Instance!.BattleConfigs;
         _showdownHint.Text = Better(rules.StageKillGrade, score.StageGrade2, From, LeastShare);
         _armorHint.Text = Better(rules.StageHPGrade, score.StageGrade3, From, LeastShare);
+        if (context.IsShotDown)
+            return; // the lowest grade, however long the flight was
         _timeHint.Text = Better(rules.StageTimeGrade, score.StageGrade1, Within, share =>
         {
-            int seconds = (int)(share * stageTime) - 1; // one second less, because the player's own time is shown without its fraction
+            int seconds = (int)(share * context.Stage.StageTime) - 1; // one second less, because the player's own time is shown without its fraction
             return $"{seconds / 60:00}:{seconds % 60:00}";
         });
 
