@@ -58,6 +58,15 @@ public sealed class AudioManagerTests : IDisposable
         Assert.Equal("", AudioManager.CurrentBGM);
     }
 
+    [Fact]
+    public void Music_begins_without_a_crack()
+    {
+        _game.Do(() => AudioManager.PlayMusic("battle"));
+        var samples = new float[1470];
+        Mixer.Main.Mix(samples);
+        Assert.InRange(samples.Max(MathF.Abs), 0, 0.01f);
+    }
+
     [Theory]
     [InlineData(1.7f, 1f)]
     [InlineData(0.4f, 0.4f)]

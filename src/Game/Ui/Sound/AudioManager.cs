@@ -206,10 +206,11 @@ public sealed class AudioManager : IMonoSingleton<AudioManager>
 
     public static Tween? FadeInMusic(AudioSource source, SoundClip? clip)
     {
-        if (!_Play(source, clip))
+        if (clip == null || !source.Exists())
             return null;
         Tween.KillAll(source);
-        source.Volume = 0;
+        source.Volume = 0; // before it plays, or it would begin with a crack
+        _Play(source, clip);
         return Fade(source, BGMVolume);
     }
 
