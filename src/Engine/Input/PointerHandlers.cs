@@ -11,6 +11,12 @@ public interface IPointerUp
     void OnPointerUp(PointerEvent pointer);
 }
 
+/// <summary>Comes right before a click, whose receivers may disable or hide the object.</summary>
+public interface IBeforeClick
+{
+    void OnBeforeClick(PointerEvent pointer);
+}
+
 /// <summary>Pressed and released over the same receiver without a drag in between.</summary>
 public interface IPointerClick
 {

@@ -62,7 +62,11 @@ public static class Pointers
 
     public static bool HandUp(SceneObject? target, PointerEvent pointer) => Hand<IPointerUp>(target, pointer, static (to, what) => to.OnPointerUp(what));
 
-    public static bool HandClick(SceneObject? target, PointerEvent pointer) => Hand<IPointerClick>(target, pointer, static (to, what) => to.OnPointerClick(what));
+    public static bool HandClick(SceneObject? target, PointerEvent pointer)
+    {
+        Hand<IBeforeClick>(target, pointer, static (to, what) => to.OnBeforeClick(what));
+        return Hand<IPointerClick>(target, pointer, static (to, what) => to.OnPointerClick(what));
+    }
 
     /// <summary>Makes a click that was held back, on the object that lies there now.</summary>
     public static void ClickAt(Vector2 place)
