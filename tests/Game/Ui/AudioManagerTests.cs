@@ -83,6 +83,15 @@ public sealed class AudioManagerTests : IDisposable
     }
 
     [Fact]
+    public void An_effect_is_heard_to_its_end_when_the_scene_falls_asleep()
+    {
+        AudioSource opening = _game.Start(() => AudioManager.PlaySound("panel-open"))!;
+        foreach (SceneObject root in Scenes.Active.Roots.ToArray())
+            root.SetActive(false);
+        Assert.True(opening.IsPlaying);
+    }
+
+    [Fact]
     public void Who_silences_effects_hears_no_sea_and_no_alarm_either()
     {
         var sea = SceneObject.Create("Sea").Add<AudioSource>();

@@ -34,7 +34,7 @@ public sealed partial class ZBattleUIBehaviour
     [FromTemplate] private readonly UIText _defeatWords = null!;
     [FromTemplate] private readonly UIBattleResult2G _battleResult = null!;
 
-    private AudioSource? _victorySound;
+    private AudioSource? _endSound;
     private long _stageId;
     private bool _reporting;
     private bool _failureTold;
@@ -117,7 +117,7 @@ public sealed partial class ZBattleUIBehaviour
             _victoryRoot.Show(Texts.Get(Won), Texts.Get(ZDefine.LOCALIZATION_BATTLE_RESULT_EVENT_FLOWN)); // nor do most events
         else
             _victoryRoot.Show();
-        EndMusic(() => _victorySound = AudioManager.PlaySound(_clipNames[2]));
+        EndMusic(() => _endSound = AudioManager.PlaySound(_clipNames[2]));
     }
 
     public void ShowDefeat()
@@ -131,7 +131,7 @@ public sealed partial class ZBattleUIBehaviour
         ZEntity? boss = world.Entities.Find(entity => entity.Tags.Any(ZTags.BOSS) && !entity.IsDeadOrWillDispose);
         _defeatRoot.Show(Stage.PVP ? null : Math.Clamp((float)(world.Mileage.CurrentMileage / Stage.TotalMileage), 0, 1),
             boss?.Attributes is { } attributes ? 1 - (float)(attributes.HP.Value / attributes.HP.Max) : null);
-        EndMusic(() => AudioManager.PlaySound(_clipNames[3]));
+        EndMusic(() => _endSound = AudioManager.PlaySound(_clipNames[3]));
     }
 
     [BoundInTemplate]
@@ -224,7 +224,7 @@ public sealed partial class ZBattleUIBehaviour
 
         _victoryRoot.Hide();
         _defeatRoot.Object.SetActive(false);
-        FadeVictorySound();
+        FadeEndSound();
         AudioManager.PlaySound("BattleUI_pop");
         _battleResult.Show();
     }
@@ -249,7 +249,7 @@ public sealed partial class ZBattleUIBehaviour
 
     private async Task Leave()
     {
-        FadeVictorySound();
+        FadeEndSound();
         AudioManager.FadeOutMusic(null, false);
         AudioManager.FadeOutMusic(null, true);
         try
@@ -264,9 +264,9 @@ public sealed partial class ZBattleUIBehaviour
         }
     }
 
-    private void FadeVictorySound()
+    private void FadeEndSound()
     {
-        if (_victorySound.OrNone() is { } sound)
+        if (_endSound.OrNone() is { } sound)
             AudioManager.FadeOutMusic(sound, null);
     }
 

@@ -239,6 +239,8 @@ public sealed class AudioManager : IMonoSingleton<AudioManager>
         if (clip == null || IsSilent)
             return null;
         AudioSource source = CreateAudioSource(target);
+        if (target == null)
+            Scenes.Keep(source.Object); // a window that opens puts the scene behind it to sleep, and would cut off its own sound
         if (autoDestroy)
             (source.Group, source.Volume) = (SoundGroup.Moments, _SEVolume);
         _Play(source, clip);
