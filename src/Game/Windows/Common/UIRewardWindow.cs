@@ -93,8 +93,6 @@ public sealed class UIRewardWindow : UIGenericWindow
         _scrollRect.VerticalPosition = 1;
         for (int i = 0; i < _itemList.Count; i++)
             _itemList[i].Pop(PopStart + MathF.Min(PopGap * i, LongestPop));
-        if (_itemList.Count > 0)
-            Tween.After(PopStart, () => AudioManager.PlaySound("BattleUI_pop"), this).Unscaled();
     }
 
     protected override void OnOpened() => _scrollRect.VerticalPosition = 1;
