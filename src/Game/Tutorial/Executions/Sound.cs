@@ -35,7 +35,7 @@ public sealed class GuideExecutionPlaySound : GuideExecution
 
     public override bool FirstDo(GuideMachine runner)
     {
-        if (Audio != null)
+        if (Audio != null && !(UIChat.HasInstance() && UIChat.Instance!.IsSkipped)) // all sounds of the rest would play at once
             AudioManager.PlaySound(Audio);
         return false;
     }

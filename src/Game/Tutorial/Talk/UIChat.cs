@@ -67,6 +67,9 @@ public sealed partial class UIChat : IMonoSingleton<UIChat>, IPointerClick
     /// <summary>True when another line follows this one.</summary>
     public bool ShowNextHintWhenFinished { get; set; }
 
+    /// <summary>True until the conversation that the player skips has ended.</summary>
+    public bool IsSkipped => _skip;
+
     /// <summary>True when the player has read the line to its end, or has skipped the conversation.</summary>
     public bool IsChatFinished => _skip || !_waitingChat && _isChatFinished;
 
