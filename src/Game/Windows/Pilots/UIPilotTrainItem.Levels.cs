@@ -158,7 +158,7 @@ public sealed partial class UIPilotTrainItem
             if (_training.After((long)value).Level is var level && level > shown)
             {
                 shown = level;
-                AudioManager.PlaySound("levelup");
+                AudioManager.PlaySound(level < pilot.Lv ? "tap" : "levelup"); // a fanfare for each would be a din
                 Tween.KillAll(_PilotLevel.Object);
                 _PilotLevel.Rect.LocalScale = new(SwollenLevel);
                 _PilotLevel.Rect.ScaleTo(1, SwellSeconds).Ease(Ease.OutQuad).Unscaled();
