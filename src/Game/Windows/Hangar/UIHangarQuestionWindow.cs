@@ -38,7 +38,6 @@ public abstract class UIHangarQuestionWindow : UIGenericWindow
         _question.Text = LocalizationManager.Format(text, names);
         ZUtility.SetImageAsync(_imageRequiredItem, costItemID).Forget();
         bool isMoney = costItemID is ZDefine.ITEM_COIN or ZDefine.ITEM_STONE;
-        _imageRequiredItem.Colour = isMoney ? Colour.White : _textRequiredItem.Colour; // item symbols are white, so on white paper they get the text's colour
         _textRequiredItem.Text = $"{(isMoney ? "-  " : "")}{NumberTexts.Grouped[costAmount]}";
         _textOwnedItem.Text = NumberTexts.Grouped[ownedAmount];
     }
