@@ -127,10 +127,11 @@ public sealed class UIBattleResult_UserExp : UIBattleResult_AnimatedPart
     private void ShowBars()
     {
         _expGainText.Text = _totalExpGain > 0 ? $"+{_totalExpGain}" : "";
-        _expCurrentText.Text = $"{_currentLvExp}/ {_currentLvExpTotal}";
+        _expCurrentText.Text = _currentLvExpTotal > 0 ? $"{_currentLvExp}/ {_currentLvExpTotal}" : "";
         _expProgressImage.FillAmount = ShareOf(_currentLvExp);
         _expProgressTargetImage.FillAmount = ShareOf(_currentLvExp + _totalExpGain);
     }
 
-    private float ShareOf(long exp) => _currentLvExpTotal < 1 ? 0 : Math.Clamp((float)exp / _currentLvExpTotal, 0, 1);
+    /// <summary>Share of the bar; full at the last level.</summary>
+    private float ShareOf(long exp) => _currentLvExpTotal < 1 ? 1 : Math.Clamp((float)exp / _currentLvExpTotal, 0, 1);
 }
