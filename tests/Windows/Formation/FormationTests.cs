@@ -149,6 +149,19 @@ public sealed class FormationTests : IDisposable
         Assert.False(_game.Shows(LocalizationManager.Get(TakeOff)));
     }
 
+    [Fact]
+    public void Skills_begin_at_the_chosen_one_however_far_the_player_scrolled_last_time()
+    {
+        for (int visit = 0; visit < 2; visit++)
+        {
+            _game.Run(() => UIFormationEditWindow.Open(new() { EditType = UIFormationEditWindow.UIEditType.LeaderSkill, PageType = UIFormationEditWindow.UIPageType.SkillA }, _ => { }));
+            UISkillTesselGridAdapter list = _game.Windows.TopWindow!.Object.GetBelow<UISkillTesselGridAdapter>()!;
+            Assert.Equal(0, list.Offset); // none is chosen, which is the first card
+            _game.Do(() => list.Offset = 100);
+            _game.Close(_game.Windows.TopWindow!);
+        }
+    }
+
     /// <summary>Moves the leader's aircraft to a wingman's place, which leaves the fleet without a leader.</summary>
     private UIFormationWindow TakeFromTheLead()
     {

@@ -41,7 +41,11 @@ public sealed partial class UIFormationEditWindow
             }
 
         if (load)
+        {
             _spEquipAdapter.ResetItems();
+            ScrollTo(_spEquipAdapter, _spEquipAdapter.Data.FindIndex(item => item.IsSelected)).Forget();
+        }
+
         _spEquipAdapter.RefreshItems();
         _spEquipInfo.Assign(_spEquipAdapter.Data.Find(item => item.IsSelected)?.Data);
     }
@@ -72,7 +76,11 @@ public sealed partial class UIFormationEditWindow
             }
 
         if (load)
+        {
             _skillAdapter.ResetItems();
+            ScrollTo(_skillAdapter, _skillAdapter.Data.FindIndex(item => item.IsSelected)).Forget();
+        }
+
         _skillAdapter.RefreshItems();
         _skillInfo.Assign(_skillAdapter.Data.Find(item => item.IsSelected)?.Data);
     }
