@@ -49,6 +49,7 @@ public sealed class UIEnergyChargingWindow : UIGenericWindow
         OptionItemChargeByPurchase.RBButton.Click.Add(() => Choose(HandlePurchaseEngery));
         OptionItemChargeByAD.RBButton.Click.Add(() => Choose(HandleFilm));
         OptionItemChargeByItem.RBButton.Click.Add(() => Choose(HandleUseItem));
+        this.Listen(EGameEvent.PLAYER_AP_CHANGED, Refresh);
     }
 
     protected override void OnWindowEnable()
