@@ -199,6 +199,22 @@ public sealed class StoreTests
     }
 
     [Fact]
+    public void Odds_begin_at_their_top_however_far_the_player_read_last_time()
+    {
+        const long Registered = 36000000;
+        using var game = new HeadlessGame();
+        game.SignIn();
+        for (int visit = 0; visit < 2; visit++)
+        {
+            UIMallGachaProbabilityWindow window = game.Open<UIMallGachaProbabilityWindow>(opened => opened.Assign(Registered, ""));
+            UIScrollView list = window.Object.GetBelow<UIScrollView>()!;
+            Assert.Equal(1, list.VerticalPosition);
+            game.Do(() => list.VerticalPosition = 0);
+            game.Close(window);
+        }
+    }
+
+    [Fact]
     public void A_purchase_in_the_pop_up_shop_counts_on_the_shelf_behind_it()
     {
         const long Shelf = 37000000, FreeStones = 38000001;

@@ -62,6 +62,7 @@ public sealed class UIMallGachaProbabilityWindow : UIGenericWindow
         }
 
         FitList();
+        _scroll.VerticalPosition = 1; // the last list may have been scrolled
     }
 
     /// <summary>Fits the window's height to its rows, up to the screen's.</summary>
