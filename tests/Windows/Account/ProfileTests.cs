@@ -17,9 +17,11 @@ public sealed class ProfileTests
             game.Wait(0.5);
             game.Tap("MedalsTab");
             game.Wait(0.5);
-            List<ZMedalGridItemData> medals = profile.Object.GetBelow<UIMedalTesselGridAdapter>()!.Data;
-            Assert.True(medals[0].IsSelected);
+            UIMedalTesselGridAdapter list = profile.Object.GetBelow<UIMedalTesselGridAdapter>()!;
+            List<ZMedalGridItemData> medals = list.Data;
+            Assert.Equal((true, 0), (medals[0].IsSelected, list.Offset));
             game.Do(() => medals[^1].OnClick!(medals[^1]));
+            game.Do(() => list.Offset = 500);
             game.Close(profile);
         }
     }

@@ -24,7 +24,8 @@ public sealed class UIPlayerInfoMedalPage : IUIPlayerInfoPageBase
     private async Task ShowMedals(PlayerView view)
     {
         await Wait.Until(() => _adapter.IsInitialized, Disabled);
-        long chosen = TargetPlayerID == _shownPlayer ? _selectedMedal?.TemplateID ?? 0 : 0;
+        bool isSame = TargetPlayerID == _shownPlayer;
+        long chosen = isSame ? _selectedMedal?.TemplateID ?? 0 : 0;
         _shownPlayer = TargetPlayerID;
         List<ZMedalGridItemData> medals = [];
         foreach (CoreID id in view.Achievements ?? [])
@@ -38,6 +39,8 @@ public sealed class UIPlayerInfoMedalPage : IUIPlayerInfoPageBase
 
         _adapter.SetNewData(medals);
         _adapter.ResetItems();
+        if (!isSame)
+            _adapter.Offset = 0; // the last player's list may have been scrolled
         if ((medals.Find(medal => medal.TemplateID == chosen) ?? medals.FirstOrDefault()) is { } first)
             MedalItemOnClick(first);
     }
