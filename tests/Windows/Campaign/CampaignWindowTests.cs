@@ -56,6 +56,16 @@ public sealed class CampaignWindowTests : IDisposable
     }
 
     [Fact]
+    public void The_map_seen_last_is_gone_while_the_next_one_loads()
+    {
+        UICampaignWindow window = Open();
+        _game.Close(window);
+        window.PrepareContentScale();
+        Assert.DoesNotContain(window.Object.AllBelow<UIChapterMap>(), map => map.Object.ActiveInHierarchy);
+        window.RestoreContentScale();
+    }
+
+    [Fact]
     public void A_difficulty_whose_turn_has_come_says_which_level_it_waits_for()
     {
         for (long stage = First; stage <= First + 4; stage++)

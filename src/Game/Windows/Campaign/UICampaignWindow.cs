@@ -176,12 +176,11 @@ public sealed partial class UICampaignWindow : UIGenericWindow
         this.Listen(EGameEvent.DAY_CHANGED, OnDayChanged);
     }
 
-    protected override void OnWindowEnable() => UILobbyMissionPage.ActivateScene(false);
-
     protected override void OnWindowDisable()
     {
-        UILobbyMissionPage.ActivateScene(true);
         KillAllTween();
+        if (_chapterMap.Exists())
+            _chapterMap.Object.SetActive(false); // the next one may be another chapter's
     }
 
     /// <summary>Loads the state of the chapter's stages and of all stories.</summary>
