@@ -294,10 +294,9 @@ public sealed partial class ZBattleUIBehaviour
     /// <returns>False when the player or the countdown has already decided.</returns>
     private bool HideContinue()
     {
-        if (!m_Continue.Object.ActiveSelf)
+        if (!m_Continue.IsOpen)
             return false;
-        m_Continue.StopCountdown();
-        m_Continue.Object.SetActive(false);
+        m_Continue.Close();
         return true;
     }
 

@@ -7,6 +7,7 @@ namespace Zentor.Game.BattleView;
 /// <summary>Offers to continue after a defeat. The countdown runs in real time, because the battle is frozen meanwhile.</summary>
 public sealed class ZBattleUIContinue : Component, IUpdated
 {
+    private const float FadeSeconds = 0.18f;
     private const long ContinuesLeft = ZDefine.LOCALIZATION_BATTLE_CONTINUE_REMAINING;
 
     [FromTemplate] private readonly UIText Counter = null!;
@@ -19,9 +20,13 @@ public sealed class ZBattleUIContinue : Component, IUpdated
     /// <summary>A ring that empties with the countdown.</summary>
     [FromTemplate(Optional = true)] private readonly UIImage? _ring = null;
 
+    private CanvasGroup? _group;
     private int _left;
     private int _seconds;
     private double _next = double.PositiveInfinity;
+
+    /// <summary>True until the player or the countdown has decided.</summary>
+    public bool IsOpen { get; private set; }
 
     [FromTemplate]
     public TemplateEvent OnCountdownFinished { get; } = new();
@@ -30,6 +35,7 @@ public sealed class ZBattleUIContinue : Component, IUpdated
     /// <param name="remaining">Number of continues that are left; below 0 the text is hidden.</param>
     public void Assign(int seconds, int cost, int remaining)
     {
+        IsOpen = true;
         ContinueBtn.Interactable = cost < 1 || ZClient.Account?.Stone >= cost; // checked once: the player's stones can't change during a battle
         ZUtility.ShowCost(Cost, cost, ContinueBtn.Interactable);
         CostFrame.SetActive(cost > 0);
@@ -40,7 +46,19 @@ public sealed class ZBattleUIContinue : Component, IUpdated
         Step();
     }
 
-    public void StopCountdown() => _next = double.PositiveInfinity;
+    /// <summary>Ends the offer. It fades while the next panel appears, so that the battle doesn't light up between them.</summary>
+    public void Close()
+    {
+        IsOpen = false;
+        StopCountdown();
+        CanvasGroup group = _group ??= Object.GetOrAdd<CanvasGroup>();
+        group.BlocksTouches = false;
+        group.FadeTo(0, FadeSeconds).Unscaled().OnComplete(() =>
+        {
+            Object.SetActive(false);
+            group.BlocksTouches = true;
+        });
+    }
 
     public void Update()
     {
@@ -49,6 +67,8 @@ public sealed class ZBattleUIContinue : Component, IUpdated
         if (Time.RealNow >= _next)
             Step();
     }
+
+    private void StopCountdown() => _next = double.PositiveInfinity;
 
     private void Step()
     {
