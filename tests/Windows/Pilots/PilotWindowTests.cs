@@ -38,6 +38,22 @@ public sealed class PilotWindowTests
     }
 
     [Fact]
+    public void The_scene_around_somebody_who_joins_comes_with_the_window_and_not_before()
+    {
+        using var evening = new EveningGame();
+        bool isEarly = true;
+        UIPilotJoinedWindow window = evening.Game.Open<UIPilotJoinedWindow>(opened =>
+        {
+            opened.Assign(ZUtility.GetJoinedPilot()[0].DesignID);
+            isEarly = World(opened).ActiveSelf;
+        });
+        Assert.False(isEarly);
+        Assert.True(World(window).ActiveSelf);
+
+        static SceneObject World(UIGenericWindow window) => window.Object.GetBelow<Outlook>()!.World!;
+    }
+
+    [Fact]
     public void Legends_that_are_looked_at_over_night_know_the_new_days_events()
     {
         DateTimeOffset sunday = DateTimeOffset.UtcNow.Date.AddHours(12);

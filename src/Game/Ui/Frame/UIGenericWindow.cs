@@ -83,6 +83,9 @@ public abstract class UIGenericWindow : Component
 
     internal bool Closing => _closing || _closeAsked;
 
+    /// <summary>True while the window is active but still invisible.</summary>
+    internal bool IsFilling => _filling > 0;
+
     private CanvasGroup FrameGroup => _frameCG ??= (_frame?.Object ?? Object).GetOrAdd<CanvasGroup>();
 
     private CanvasGroup ContentGroup => _contentCG ??= _content.Object.GetOrAdd<CanvasGroup>();
@@ -142,8 +145,9 @@ public abstract class UIGenericWindow : Component
     /// </summary>
     public void PrepareContentScale()
     {
+        bool isFilling = _filling++ > 0;
         Object.SetActive(true);
-        if (_filling++ > 0)
+        if (isFilling)
             return;
         _cachedContentScale = _content.LocalScale;
         _cachedContentAlpha = ContentGroup.Alpha;
@@ -157,6 +161,7 @@ public abstract class UIGenericWindow : Component
             return;
         ContentGroup.Alpha = _cachedContentAlpha;
         _content.LocalScale = _cachedContentScale;
+        Outlook.WakeLast();
     }
 
     protected sealed override void OnCreated()

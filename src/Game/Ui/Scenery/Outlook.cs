@@ -14,6 +14,10 @@ public sealed class Outlook : Component
     [FromTemplate] private readonly Template _view = null!;
     [FromTemplate(Optional = true)] private readonly Template? _viewByDay = null;
 
+    /// <summary>True for a window that opens over a lit page: while it is still filled, invisible, the page keeps its own scene.</summary>
+    [FromTemplate] private readonly bool _comesWithWindow = false;
+
+    private UIGenericWindow? _window;
     private Template? _shown;
     private SceneObject? _world;
     private Camera? _eye;
@@ -45,6 +49,8 @@ public sealed class Outlook : Component
         _world = null; // it exists until the end of the frame, and may be wanted again before
     }
 
+    protected override void OnCreated() => _window = _comesWithWindow ? Object.GetInParents<UIGenericWindow>() : null;
+
     protected override void OnEnabled()
     {
         Template view = Daylight.IsNow && _viewByDay != null ? _viewByDay : _view;
@@ -71,10 +77,11 @@ public sealed class Outlook : Component
 
     protected override void OnDestroyed() => GameTools.Destroy(_world);
 
-    private static void WakeLast()
+    internal static void WakeLast()
     {
-        GameTools.SetSceneAwake(_open.Count == 0);
+        Outlook? last = _open.FindLast(outlook => outlook._window is not { IsFilling: true });
+        GameTools.SetSceneAwake(last == null);
         foreach (Outlook outlook in _open)
-            outlook._world.OrNone()?.SetActive(outlook == _open[^1]);
+            outlook._world.OrNone()?.SetActive(outlook == last);
     }
 }
