@@ -45,6 +45,7 @@ public sealed class Outlook : Component
     /// <summary>Ends the scene. The next time it begins anew.</summary>
     public void End()
     {
+        _world.OrNone()?.SetActive(false); // otherwise it would be drawn once more, together with the next scene
         GameTools.Destroy(_world);
         _world = null; // it exists until the end of the frame, and may be wanted again before
     }
