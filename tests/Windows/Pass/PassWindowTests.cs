@@ -66,6 +66,22 @@ public sealed class PassWindowTests : IDisposable
     }
 
     [Fact]
+    public void Of_levels_that_are_reached_one_after_the_other_only_the_last_is_lit()
+    {
+        UIElitePassWindow window = _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(opened => opened.RefreshWindowInfo()))!;
+        Until(() => !_game.IsBlocked);
+        PassTrack track = window.Object.AllBelow<PassTrack>().Single();
+        Task shown = _game.Start(() => track.Advance(track.Pass with { TopIndex = 3 }));
+        int most = 0;
+        Until(() =>
+        {
+            most = Math.Max(most, track.Rows.Count(row => row.Object.Find("Now")!.ActiveSelf));
+            return shown.IsCompleted;
+        });
+        Assert.Equal(1, most);
+    }
+
+    [Fact]
     public void Missions_that_are_done_come_first_and_those_of_the_past_are_gone()
     {
         UIElitePassWindow window = _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(opened => opened.RefreshWindowInfo()))!;

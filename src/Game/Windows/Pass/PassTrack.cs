@@ -158,6 +158,7 @@ public sealed class PassTrack : Component
 
         await last;
         Reached?.Invoke();
+        Pass = pass; // so that the line appears where it stays
         PlaceLine();
         if (_seperationLine is { Object.ActiveSelf: true } line)
             await line.Show();

@@ -28,6 +28,9 @@ public sealed class UIElitePassItem : Component
     [FromTemplate] private readonly SceneObject _AirplaneSkinEffect = null!;
     [FromTemplate] private readonly TimelineController _TimelineController = null!;
 
+    /// <summary>The latest progress: the next level may be reached while this row still moves.</summary>
+    private PassInfo _pass;
+
     public PassReward Pay => _pay;
 
     public PassReward Free => _free;
@@ -57,6 +60,7 @@ public sealed class UIElitePassItem : Component
     /// <summary>Shows the progress without an animation.</summary>
     public void InitLevel(PassInfo pass)
     {
+        _pass = pass;
         bool isReached = Index <= pass.TopIndex, isCurrent = Index == pass.TopIndex;
         _pay.Show(!isReached || !pass.ObtainPass ? PassReward.Status.Locked : Index <= pass.PassRStep ? PassReward.Status.Taken : PassReward.Status.Open);
         _free.Show(!isReached ? PassReward.Status.Locked : Index <= pass.FreeRStep ? PassReward.Status.Taken : PassReward.Status.Open);
@@ -69,13 +73,14 @@ public sealed class UIElitePassItem : Component
     /// <summary>Animates the row when its level is reached.</summary>
     public async Task UnlockLevelShow(PassInfo pass)
     {
+        _pass = pass;
         _GameObjectLevelPrevLink.SetActive(Index > 0);
         _GameObjectLevelNextMask.SetActive(false);
         _GameObjectLevel.SetActive(false);
         _GameObjectCurrentLevel.SetActive(true);
         await _TimelineController.Play("Init3");
         await Task.WhenAll(pass.ObtainPass ? _pay.Unlock() : Task.CompletedTask, _free.Unlock());
-        InitLevel(pass);
+        InitLevel(_pass);
     }
 
     /// <summary>Animates the pass's reward when the pass was bought.</summary>
