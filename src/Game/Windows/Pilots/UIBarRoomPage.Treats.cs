@@ -28,6 +28,9 @@ public sealed partial class UIBarRoomPage
 
     private ZItemGridItemData? _selectedItem;
 
+    /// <summary>The pilot whose drinks are being ordered. The bond doesn't change meanwhile: it grows once, when all are there.</summary>
+    private long _served;
+
     /// <summary>The last answer to a drink or present.</summary>
     private long _thanks;
 
@@ -125,20 +128,28 @@ public sealed partial class UIBarRoomPage
         (int star, int exp) = (pilot.Entity?.Star ?? 0, pilot.Entity?.SExp ?? 0);
         var rewards = new OrderedDictionary<CoreID, int>();
         int done = 0;
-        for (; count > 0; count--)
+        _served = pilot.DesignID;
+        try
         {
-            if (ZItemManager.Instance.GetOwnedItemCount(item) < amount)
+            for (; count > 0; count--)
             {
-                await MessageBox.Instance!.Show(ZDefine.LOCALIZATION_MESSAGE_WINDOW_DEFAULT_TITLE, ZDefine.LOCALIZATION_COIN_NOT_ENOUGH, MessageBox.SelectionMode.Confirm, MessageBox.SpriteType.None);
-                break;
-            }
+                if (ZItemManager.Instance.GetOwnedItemCount(item) < amount)
+                {
+                    await MessageBox.Instance!.Show(ZDefine.LOCALIZATION_MESSAGE_WINDOW_DEFAULT_TITLE, ZDefine.LOCALIZATION_COIN_NOT_ENOUGH, MessageBox.SelectionMode.Confirm, MessageBox.SpriteType.None);
+                    break;
+                }
 
-            NetBarGiveSTUAck ack = await ZClient.Instance!.BarGiveSTU(target, used);
-            if (!ack.Succeed())
-                continue;
-            done++;
-            foreach (RewardItem reward in ack.FeedbackRewards)
-                rewards[reward.cid] = rewards.GetValueOrDefault(reward.cid) + reward.num;
+                NetBarGiveSTUAck ack = await ZClient.Instance!.BarGiveSTU(target, used);
+                if (!ack.Succeed())
+                    continue;
+                done++;
+                foreach (RewardItem reward in ack.FeedbackRewards)
+                    rewards[reward.cid] = rewards.GetValueOrDefault(reward.cid) + reward.num;
+            }
+        }
+        finally
+        {
+            _served = 0;
         }
 
         if (done > 0 && Object.Exists())

@@ -110,7 +110,8 @@ public sealed partial class UIBarRoomPage : Component
         (_textPilotName.Text, _textPilotCallSign.TextID) = (content.Name, content.CallSignID);
         ZUtility.SetUnitTypeSprite(_imagePilotType, (int)pilot.Design.Label);
         _textPilotType.Text = ZUtility.GetAircraftOrPilotType(pilot.Design.Label);
-        ShowBond(star, entity?.SExp ?? 0);
+        if (pilot.DesignID != _served)
+            ShowBond(star, entity?.SExp ?? 0);
         _btnPilotStarPreview.Object.SetActive(star >= 1 && wantsMore);
 
         _canSendShotToPilot = drinks > 0 && wantsMore;
