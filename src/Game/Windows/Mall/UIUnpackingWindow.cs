@@ -48,6 +48,8 @@ public sealed class UIUnpackingWindow : ParcelShow
         _tag.SetActive(false);
         Shine(0, 0);
         UIRewardWindow.RewardData[] bestLast = [.. things.OrderBy(thing => RarityOf(thing.ID))];
+        foreach (UIRewardWindow.RewardData thing in things)
+            ZUtility.GetImage(thing.ID).Forget(); // so that none jumps out as an empty card
         return Begin(gacha, () => Play(bestLast));
     }
 
