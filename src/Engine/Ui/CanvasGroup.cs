@@ -4,7 +4,6 @@ namespace Zentor.Engine;
 public sealed class CanvasGroup : Component
 {
     private float _alpha = 1;
-    private bool _interactable = true;
     private bool _blocksTouches = true;
 
     /// <summary>0 hides the picture only: the group still takes its room and the pointer.</summary>
@@ -20,18 +19,8 @@ public sealed class CanvasGroup : Component
         }
     }
 
-    /// <summary>False disables the controls below; they still catch the pointer.</summary>
-    public bool Interactable
-    {
-        get => _interactable;
-        set
-        {
-            if (_interactable == value)
-                return;
-            _interactable = value;
-            UIControl.RefreshBelow(Object);
-        }
-    }
+    /// <summary>False disables the controls below, without changing their look; they still catch the pointer.</summary>
+    public bool Interactable { get; set; } = true;
 
     public bool BlocksTouches
     {

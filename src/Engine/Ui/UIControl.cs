@@ -114,15 +114,6 @@ public abstract class UIControl : Component, IPointerDown, IPointerUp, IPointerO
         ShowState();
     }
 
-    internal static void RefreshBelow(SceneObject node)
-    {
-        for (int i = 0; i < node.Components.Count; i++)
-            if (node.Components[i] is UIControl { IsRunning: true } control)
-                control.ShowState();
-        for (int i = 0; i < node.Children.Count; i++)
-            RefreshBelow(node.Children[i]);
-    }
-
     protected override void OnEnabled() => ShowState();
 
     protected override void OnDisabled()
@@ -139,7 +130,7 @@ public abstract class UIControl : Component, IPointerDown, IPointerUp, IPointerO
     {
         if (Object == null)
             return;
-        bool disabled = _looksDisabled || !IsInteractable;
+        bool disabled = _looksDisabled || !_interactable; // not for a group, which is disabled only while it comes or goes
         if (Image is { } image)
         {
             image.StateSprite = disabled ? DisabledSprite : IsPressed ? PressedSprite : _over ? OverSprite : null;

@@ -45,6 +45,19 @@ public sealed class ControlTests : IDisposable
         Assert.Equal(["click", "click"], _heard);
     }
 
+    /// <summary>A page that slides in is disabled until it has arrived.</summary>
+    [Fact]
+    public void Only_a_control_that_is_disabled_itself_turns_grey()
+    {
+        SceneObject root = new Template("t", "<Panel fill=\"0\" interactable=\"true\"><Button name=\"B\" size=\"100\" colour=\"#FFFFFF\"/></Panel>").Instantiate();
+        UIButton button = root.Find("B")!.Get<UIButton>()!;
+        button.Colours = ControlColours.Plain with { Disabled = Colour.Black };
+        root.Get<CanvasGroup>()!.Interactable = false;
+        Assert.Equal(Colour.White, button.Graphic!.Tint);
+        button.Interactable = false;
+        Assert.Equal(Colour.Black, button.Graphic.Tint);
+    }
+
     [Theory]
     [InlineData(0, 10, 7.4f, 7)]
     [InlineData(0, 10, 99, 10)]
