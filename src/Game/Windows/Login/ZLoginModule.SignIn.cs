@@ -120,6 +120,7 @@ public sealed partial class ZLoginModule
         }
         else if (!SaveManager.HasKey(ZDefine.KEY_GAME_ACCOUNT_ACCOUNT_ID))
         {
+            await Wait.While(() => _opening.IsPlaying, Destroyed); // the choice would stand over the splash
             ShowSocialOptions(true);
             await Wait.While(() => socialAuthOptionsRoot.ActiveSelf, Destroyed);
         }
