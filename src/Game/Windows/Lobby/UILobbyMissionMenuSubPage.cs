@@ -16,7 +16,8 @@ public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
     /// <summary>The second lines of "Endless Run" and "Events" while no event is open.</summary>
     private const long EndlessLine = 810800029, NoEventLine = 810021079;
 
-    /// <summary>Has the timeline "showMenu".</summary>
+    private const string Boards = "showMenu";
+
     [FromTemplate] private readonly TimelineController _effectController = null!;
 
     [FromTemplate] private readonly UIButton _btnTryout = null!;
@@ -61,7 +62,7 @@ public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
         PlayZoomIn();
     }
 
-    public async Task PlayButtonEffect() => await _effectController.Play("showMenu");
+    public async Task PlayButtonEffect() => await _effectController.Play(Boards);
 
     public void PlayZoomIn() => ZoomIn().Forget();
 
@@ -112,6 +113,7 @@ public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
 
     private async Task ZoomIn()
     {
+        await _effectController.SetAsFirstFrame(Boards); // or they would flash up
         await Wait.NextFrame(Disabled);
         await PlayButtonEffect();
         foreach (UISystemLocker locker in _lockers)
