@@ -13,6 +13,9 @@ public sealed class UIPVPStar : Component
         Full,
     }
 
+    /// <summary>Seconds after which a star is in its place.</summary>
+    private const double LandsAfter = 0.36;
+
     [FromTemplate] private readonly SceneObject _imageStarFull = null!;
     [FromTemplate] private readonly SceneObject _imageStarHalf = null!;
     [FromTemplate] private readonly SceneObject _imageStarEmpty = null!;
@@ -33,7 +36,9 @@ public sealed class UIPVPStar : Component
 
     private async Task PlayAnimation(StarStatus status)
     {
-        await _shows.Play($"{status}");
-        ShowStar(status);
+        Task show = _shows.Play($"{status}");
+        await Wait.Seconds(LandsAfter, Disabled);
+        ShowStar(status); // the one that has flown in fades over it
+        await show;
     }
 }
