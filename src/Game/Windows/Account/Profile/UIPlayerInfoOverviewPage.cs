@@ -229,9 +229,9 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
         if (window == null)
             return;
         window.PlayTimelineEffect();
+        await Refresh(); // behind the window, which fades out over the new rank
         await window.WaitFinish();
         new ZentorEventPlayerInfoOverViewCommissionUpgradeArgs().SendEvent();
-        await Refresh();
     }
 
     /// <summary>Saves which skills come with the new rank, so that the leader's training can mark them.</summary>
