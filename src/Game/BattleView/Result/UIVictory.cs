@@ -5,6 +5,8 @@ namespace Zentor.Game.BattleView;
 /// <summary>The banner after a won battle.</summary>
 public sealed class UIVictory : Component
 {
+    private const float EveningFalls = 0.3f, ResultAppears = 0.25f;
+
     [FromTemplate] private readonly UIText _title = null!;
 
     /// <summary>A glow in the shape of the title, behind it.</summary>
@@ -12,6 +14,7 @@ public sealed class UIVictory : Component
 
     [FromTemplate] private readonly UIText _titleEffectLoop = null!;
     [FromTemplate] private readonly UIText _subtitle = null!;
+    [FromTemplate] private readonly CanvasGroup _evening = null!;
 
     /// <summary>Shows the banner with the template's own words.</summary>
     public void Show() => Object.SetActive(true);
@@ -26,5 +29,13 @@ public sealed class UIVictory : Component
         Show();
     }
 
-    public void Hide() => Object.SetActive(false);
+    /// <summary>For a battle that ends without the film of the way home. After the film it is evening already.</summary>
+    public void FadeEveningIn()
+    {
+        _evening.Alpha = 0;
+        _evening.FadeTo(1, EveningFalls).Unscaled();
+    }
+
+    /// <summary>Stays until the result's evening has covered it, so that the battle doesn't show through.</summary>
+    public void Hide() => Tween.After(ResultAppears, () => Object.SetActive(false), this).Unscaled();
 }

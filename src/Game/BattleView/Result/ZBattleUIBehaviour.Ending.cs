@@ -104,7 +104,7 @@ public sealed partial class ZBattleUIBehaviour
         await m_WorldBehaviour.ShowVictoryAndWait();
         ShowUI(false);
         m_WorldBehaviour.UploadResult();
-        await m_WorldBehaviour.ShowVictoryCinema();
+        bool isEvening = await m_WorldBehaviour.ShowVictoryCinema();
         if (Stage.MileageMode == ZMileageMode.Unlimited)
             _victoryRoot.Show(Texts.Get(JourneysEnd), "");
         else if (_stageId == ZentorDocument.Instance!.BattleConfigs.TrainingStage)
@@ -117,6 +117,8 @@ public sealed partial class ZBattleUIBehaviour
             _victoryRoot.Show(Texts.Get(Won), Texts.Get(ZDefine.LOCALIZATION_BATTLE_RESULT_EVENT_FLOWN)); // nor do most events
         else
             _victoryRoot.Show();
+        if (!isEvening)
+            _victoryRoot.FadeEveningIn();
         EndMusic(() => _endSound = AudioManager.PlaySound(_clipNames[2]));
     }
 

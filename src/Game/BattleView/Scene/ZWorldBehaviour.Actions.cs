@@ -22,11 +22,12 @@ public sealed partial class ZWorldBehaviour
     }
 
     /// <summary>Plays the winner's flight home. The battle stays frozen afterwards.</summary>
-    public async Task ShowVictoryCinema()
+    /// <returns>False when there is no film, or nobody to fly home.</returns>
+    public async Task<bool> ShowVictoryCinema()
     {
         if (!Assets.QTEAssets.TryGetValue(VictoryCinema, out QTECinema? cinema) || BattleUIBehaviour is not { } display
             || MainEntity?.Behaviour is not ZEntityBehaviour { IsAlive: true, VisualNode: { } aircraft })
-            return;
+            return false;
         Freeze(false);
         try
         {
@@ -36,6 +37,8 @@ public sealed partial class ZWorldBehaviour
         {
             Log.Error(error, "the film of the way home"); // the result follows also without the film
         }
+
+        return true;
     }
 
     /// <summary>Lets the player steer on after an interruption, or opens the pause menu if the mouse button isn't held any more.</summary>
