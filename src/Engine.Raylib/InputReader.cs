@@ -35,6 +35,10 @@ internal sealed class InputReader
     private Fit _fit;
     private Vector2 _mouse;
     private bool _slipped;
+    private bool _focused;
+
+    /// <summary>The left button was down when the window lost the focus. Its release comes later, and looks like a quick press.</summary>
+    private bool _isHeldOn;
 
     public void Read(Fit fit)
     {
@@ -50,7 +54,11 @@ internal sealed class InputReader
 
     private void ReadPointers(Vector2 at, bool slips)
     {
-        bool down = Rl.IsMouseButtonDown(MouseButton.Left), quick = _sticky.Take() && !down && !_down[0];
+        bool down = Rl.IsMouseButtonDown(MouseButton.Left), quick = false, left = _focused != (_focused = Rl.IsWindowFocused()) && !_focused;
+        if (_sticky.Take() && !down && !_down[0])
+            (quick, _isHeldOn) = (!_isHeldOn, false);
+        else if (down != _down[0])
+            _isHeldOn = left && !down;
         // With Left Alt the mouse is two fingers: the second lies opposite the first, as seen from the middle of the screen.
         bool second = Rl.IsKeyDown(KeyboardKey.LeftAlt);
         if (slips)
