@@ -244,6 +244,7 @@ public abstract class UIGenericWindow : Component
     private async Task PlayClose()
     {
         _closing = true;
+        Outlook.WakeLast();
         UIWindowManager.Instance?.ShowBelow(this);
         try
         {

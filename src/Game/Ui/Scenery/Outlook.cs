@@ -14,7 +14,7 @@ public sealed class Outlook : Component
     [FromTemplate] private readonly Template _view = null!;
     [FromTemplate(Optional = true)] private readonly Template? _viewByDay = null;
 
-    /// <summary>True for a window that opens over a lit page: while it is still filled, invisible, the page keeps its own scene.</summary>
+    /// <summary>True for a window that opens over a lit page: while it is still filled, invisible, and while it closes, the page has its own scene.</summary>
     [FromTemplate] private readonly bool _comesWithWindow = false;
 
     private UIGenericWindow? _window;
@@ -80,7 +80,7 @@ public sealed class Outlook : Component
 
     internal static void WakeLast()
     {
-        Outlook? last = _open.FindLast(outlook => outlook._window is not { IsFilling: true });
+        Outlook? last = _open.FindLast(outlook => outlook._window is not ({ IsFilling: true } or { Closing: true }));
         GameTools.SetSceneAwake(last == null);
         foreach (Outlook outlook in _open)
             outlook._world.OrNone()?.SetActive(outlook == last);
