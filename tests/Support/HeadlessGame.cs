@@ -86,6 +86,9 @@ public sealed class HeadlessGame : IDisposable, IAssetBundleSimulateLoader
         new ZentorEventArgs(EGameEvent.DAY_CHANGED).SendEvent();
     });
 
+    /// <summary>Sounds of all scenes, and those that outlive their scene.</summary>
+    public static IEnumerable<AudioSource> Sounds => Scenes.Loaded.Append(Scenes.Persistent).SelectMany(scene => scene.Roots).SelectMany(root => root.AllBelow<AudioSource>());
+
     public IReadOnlyCollection<string> Errors => _world.Errors;
 
     public UIWindowManager Windows => UIWindowManager.Instance!;

@@ -12,10 +12,7 @@ public sealed class MarketTests
     public void A_market_that_has_closed_has_no_mark()
     {
         const string stock = "Shop.Package.37000110.Refresh";
-        DateTimeOffset saturday = DateTimeOffset.UtcNow.Date.AddHours(12);
-        while (saturday.DayOfWeek != DayOfWeek.Saturday)
-            saturday = saturday.AddDays(1);
-        var clock = new MovedClock(saturday);
+        MovedClock clock = MovedClock.On(DayOfWeek.Saturday);
         using var game = new HeadlessGame();
         ZUtility.ResetCache();
         game.SignIn(clock);
@@ -32,11 +29,7 @@ public sealed class MarketTests
         {
             clock.Pass(TimeSpan.FromDays(days));
             game.Run(() => ZClient.Instance!.GetPlayerUpdate()); // brings the servers' time
-            game.Do(() =>
-            {
-                ZClient.Instance!.ForgetAnswers();
-                new ZentorEventArgs(EGameEvent.DAY_CHANGED).SendEvent();
-            });
+            game.BeginDay();
             game.Wait(2);
         }
 

@@ -20,8 +20,7 @@ public sealed class AudioManagerTests : IDisposable
         AudioManager.SetBGMVolume(1);
     }
 
-    private static AudioSource[] Playing() =>
-        [.. Scenes.Loaded.Append(Scenes.Persistent).SelectMany(scene => scene.Roots).SelectMany(root => root.AllBelow<AudioSource>()).Where(source => source.IsPlaying)];
+    private static AudioSource[] Playing() => [.. HeadlessGame.Sounds.Where(source => source.IsPlaying)];
 
     [Fact]
     public void One_piece_fades_into_the_next_and_outlives_its_scene()

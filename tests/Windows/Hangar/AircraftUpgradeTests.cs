@@ -111,7 +111,7 @@ public sealed class AircraftUpgradeTests : IDisposable
         _game.Wait(1);
         _game.Do(window.Object.AllBelow<UIEquipTesselItem>().First().PlayEffect);
         _game.Do(window.Object.AllBelow<UIComponentsItem>().First().PlayEffect);
-        string[] heard = [.. Scenes.Loaded.Append(Scenes.Persistent).SelectMany(scene => scene.Roots).SelectMany(root => root.AllBelow<AudioSource>()).Select(sound => sound.Clip!.Name)];
+        string[] heard = [.. HeadlessGame.Sounds.Select(sound => sound.Clip!.Name)];
         Assert.Equal((true, true), (heard.Contains("levelup"), heard.Contains("strike")));
     }
 

@@ -14,6 +14,6 @@ public sealed class PlayerInfoBarTests : IDisposable
         _game.EnterLobby();
         Transform icon = Scenes.FindComponent<UIPlayerInfoBar>()!.Transform;
         _game.Do(new ZentorEvenAPPerformArgs(20, 15, icon, toBattleEffect: true).SendEvent);
-        Assert.Contains(Scenes.Loaded.Append(Scenes.Persistent).SelectMany(scene => scene.Roots).SelectMany(root => root.AllBelow<AudioSource>()), sound => sound.Clip?.Name == "powerup");
+        Assert.Contains(HeadlessGame.Sounds, sound => sound.Clip?.Name == "powerup");
     }
 }

@@ -56,10 +56,7 @@ public sealed class PilotWindowTests
     [Fact]
     public void Legends_that_are_looked_at_over_night_know_the_new_days_events()
     {
-        DateTimeOffset sunday = DateTimeOffset.UtcNow.Date.AddHours(12);
-        while (sunday.DayOfWeek != DayOfWeek.Sunday)
-            sunday = sunday.AddDays(1);
-        var clock = new MovedClock(sunday);
+        MovedClock clock = MovedClock.On(DayOfWeek.Sunday);
         using var game = new HeadlessGame();
         game.SignIn(clock);
         game.Servers.Patron.Endow(ZClient.Account!.ID.ID);
