@@ -28,6 +28,21 @@ public sealed class PreviewTests
     }
 
     [Fact]
+    public void An_aircraft_loads_while_its_scene_sleeps()
+    {
+        using var game = new HeadlessGame();
+        ZWorldBehaviourSimulator sky = Assets.Find<Template>("views/machines-preview")!.Instantiate<ZWorldBehaviourSimulator>();
+        sky.Object.SetActive(false);
+        game.Do(() => sky.Load(ZWorldConfig.FromDesign(ZentorDocument.Instance!.BattleConfigs, 0).Team.Leader));
+        game.Wait(1);
+        Assert.NotEmpty(sky.Object.GetBelow<ZWorldAssetManagement>(includeInactive: true)!.EntityAssets);
+        game.Do(() => sky.Object.SetActive(true));
+        game.Wait(0.05);
+        Assert.NotEmpty(sky.Object.AllBelow<ZEntityBehaviour>());
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void A_viewer_that_closes_while_it_loads_just_ends()
     {
         using var game = new HeadlessGame();

@@ -54,11 +54,7 @@ public sealed class ZWorldBehaviourSimulator : Component
         _lastTween = Tween.To(() => eye.LocalPosition.Z, value => eye.LocalPosition = eye.LocalPosition with { Z = value }, -distance, ZoomSeconds, this).Unscaled();
     }
 
-    protected override void OnStart()
-    {
-        Behaviour.CameraBehaviour.FieldCamera = RenderCamera;
-        Behaviour.CreateAsViewer(ZWorldConfig.FromDesign(ZentorDocument.Instance!.BattleConfigs, 0));
-    }
+    protected override void OnStart() => CreateWorld();
 
     protected override void OnEnabled()
     {
@@ -74,14 +70,24 @@ public sealed class ZWorldBehaviourSimulator : Component
 
     protected override void OnDestroyed() => Texture?.Dispose();
 
+    private void CreateWorld()
+    {
+        if (Behaviour.World != null)
+            return;
+        Behaviour.CameraBehaviour.FieldCamera = RenderCamera;
+        Behaviour.CreateAsViewer(ZWorldConfig.FromDesign(ZentorDocument.Instance!.BattleConfigs, 0));
+    }
+
     /// <param name="info">Null for an empty sky.</param>
     private async Task Show(AircraftInfo? info)
     {
         int asked = ++_asked;
+        CreateWorld(); // the aircraft loads while the scene still sleeps behind its window
         // Waits for a request that is still loading. If a newer one has come, this one ends.
-        await Wait.Until(() => asked != _asked || Behaviour.World != null && Behaviour.Object.ActiveInHierarchy && !IsLoading, Destroyed);
+        await Wait.Until(() => asked != _asked || !IsLoading, Destroyed);
         if (asked == _asked && info != null)
             await (LoadingTask = Behaviour.Assets.PreloadAsync(info.Value));
+        await Wait.Until(() => asked != _asked || Behaviour.Object.ActiveInHierarchy, Destroyed);
         if (asked != _asked || IsDestroyed)
             return;
 
