@@ -68,14 +68,10 @@ public sealed class GuideManager : IMonoSingleton<GuideManager>
     protected override void Init()
     {
         UIHelpShower.RunGuide = Run;
-        GameEventManager.RegisterEvent(EGameEvent.GAME_RESTART, _ => StopAll(), this); // the restart also empties the list of pointers
+        this.Listen(EGameEvent.GAME_RESTART, StopAll); // the restart also empties the list of pointers
     }
 
-    protected override void Finish()
-    {
-        UIHelpShower.RunGuide = null;
-        GameEventManager.UnregisterEvent(this);
-    }
+    protected override void Finish() => UIHelpShower.RunGuide = null;
 
     private async Task Start(GuideStatement? entry)
     {
