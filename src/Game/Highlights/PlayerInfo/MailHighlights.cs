@@ -2,7 +2,8 @@ using Zentor.Game.Client;
 
 namespace Zentor.Game.Highlights;
 
-// Badges of letters. Their list is loaded when the servers report new ones, when the profile opens, and when letters were claimed.
+// Badges of letters. Their list is loaded when the servers report new ones, when the profile or its letters are opened, and when letters
+// were claimed.
 
 /// <summary>Number of letters.</summary>
 public sealed class ZHighlight_PlayerInfo_Mail_Reward : ZHighlight

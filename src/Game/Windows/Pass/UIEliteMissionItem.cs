@@ -26,6 +26,7 @@ public sealed class UIEliteMissionItem : Component
 
     /// <summary>Light where the bar's filled part ends.</summary>
     [FromTemplate] private readonly RectTransform _light = null!;
+
     [FromTemplate] private readonly SceneObject _progress = null!;
     [FromTemplate] private readonly UIRewardItem[] _RewardItemArray = null!;
 

@@ -35,6 +35,7 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
 
     /// <summary>Runs along the bar while it fills.</summary>
     [FromTemplate] private readonly SceneObject _goLevelBarEffect = null!;
+
     [FromTemplate] private readonly UIImage _ImageBadge = null!;
     [FromTemplate] private readonly TooltipShower _TooltipShowerBadge = null!;
     [FromTemplate] private readonly UIText _TextCurrentBadge = null!;
