@@ -57,6 +57,8 @@ public sealed class StoreTests
         game.Wait(1);
         game.Tap("btnNextGacha");
         Assert.True(game.Shows(LocalizationManager.Get(Standard)));
+        game.Tap("BundleTab/btn");
+        game.Wait(1);
         game.Close(store);
         game.Run(() => game.Open<UIMallWindow>().Loading);
         game.Wait(1);

@@ -51,6 +51,11 @@ public sealed class UIMallGachaPage : IUIMallPageBase, IScroll, IDrag, IEndDrag
         _btnFree.Click.Add(() => Turn(_freeIndex - _curGachaItemIndex));
         _btnBanner.Click.Add(UIElitePassWindow.OpenFresh);
         _uiGachaItem.SetOnClickAction((gacha, type) => PurchaseGachaItem(gacha, type).Forget());
+        this.Listen<ZentorEventWindowClosedArgs>(EGameEvent.WINDOW_CLOSED, closed =>
+        {
+            if (closed.WindowName == Mall.WindowName)
+                _curGachaItemIndex = 0; // each visit to the shop begins with the first kind, also when the last one ended on another page
+        });
     }
 
     protected override Task Fill()
@@ -89,8 +94,6 @@ public sealed class UIMallGachaPage : IUIMallPageBase, IScroll, IDrag, IEndDrag
     {
         if (_viewedGachaIDList.Count > 0 && GameEventManager.HasInstance())
             new ZentorEventMallGachaViewedArgs(_viewedGachaIDList, false).SendEvent();
-        if (!Mall.Object.ActiveSelf)
-            _curGachaItemIndex = 0; // each visit to the shop begins with the first kind
     }
 
     private void Turn(int step)
