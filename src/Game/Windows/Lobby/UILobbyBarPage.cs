@@ -76,6 +76,7 @@ public sealed class UILobbyBarPage : IUILobbyPageBase
         var asked = (UISubPageType)GameData.GetAndRemoveData(ZDefine.KEY_SHORTCUT_BASE_PAGE, -1);
         if (Enum.IsDefined(asked))
             await Open(asked);
+        await _effectController.SetAsFirstFrame("show"); // or the houses would flash up
         await _effectController.Play("show");
         foreach (UISystemLocker locker in _lockers)
             locker.TryPlayUnlock().Forget();
