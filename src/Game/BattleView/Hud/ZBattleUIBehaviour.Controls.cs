@@ -177,7 +177,6 @@ public sealed partial class ZBattleUIBehaviour
         world.Call(ZCalls.Skill);
         if (config.LeaderSpecialEquipmentSkillCD > Fixed.Zero)
             m_SkillBtn.StartCD(config.LeaderSpecialEquipmentSkillCD);
-        AudioManager.PlaySound(SkillSound);
         ShowYellUIEffectWithSkill(config.LeaderSpecialEquipmentSkill.ID);
     }
 
