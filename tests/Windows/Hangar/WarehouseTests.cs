@@ -60,6 +60,32 @@ public sealed class WarehouseTests
         }
     }
 
+    [Theory]
+    [InlineData("TabAircraft", "")]
+    [InlineData("TabComponents", "Category_Lark")]
+    [InlineData("TabThings", "")]
+    public void Lists_begin_at_their_top_however_far_the_player_looked_last_time(string tab, string series)
+    {
+        using var game = new HeadlessGame();
+        game.SignIn();
+        game.Servers.Patron.Endow(ZClient.Account!.ID.ID);
+        game.Run(ZClient.Instance!.GetPlayerUpdate);
+        for (int visit = 0; visit < 2; visit++)
+        {
+            UIWarehouseWindow warehouse = game.Open<UIWarehouseWindow>();
+            game.Wait(1);
+            game.Tap(tab);
+            game.Wait(1);
+            if (series.Length > 0)
+                game.Tap(series);
+            UIScrollView list = warehouse.Object.GetBelow<UIScrollView>()!;
+            Assert.Equal(1, list.VerticalPosition);
+            game.Do(() => list.VerticalPosition = 0);
+            Assert.Equal(0, list.VerticalPosition);
+            game.Close(warehouse);
+        }
+    }
+
     [Fact]
     public void Each_sale_begins_with_nothing_selected()
     {

@@ -42,6 +42,7 @@ public sealed class UIWarehouseAircraftPage : IUIWarehousePageBase
     {
         await UpdateDeploymentInfo();
         await Reload();
+        _adapter.Offset = 0; // the list may have been scrolled last time
     }
 
     private async Task UpdateDeploymentInfo()

@@ -10,6 +10,7 @@ public sealed class UIWarehouseItemPage : IUIWarehousePageBase
 {
     [FromTemplate] private readonly UIButton _btnSell = null!;
     [FromTemplate] private readonly UIItemInfo _uiItemInfo = null!;
+    [FromTemplate] private readonly UIScrollView _scrollRect = null!;
     [FromTemplate] private readonly SceneObject _goCategoryRoot = null!;
 
     /// <summary>Inactive sample of a kind.</summary>
@@ -30,6 +31,7 @@ public sealed class UIWarehouseItemPage : IUIWarehousePageBase
     {
         Warehouse.ShowOnStand(null);
         Refresh();
+        _scrollRect.VerticalPosition = 1; // the list may have been scrolled last time
         return Wait.NextFrame(Disabled);
     }
 
