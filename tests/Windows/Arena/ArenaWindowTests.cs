@@ -95,6 +95,21 @@ public sealed class ArenaWindowTests : IDisposable
     }
 
     [Fact]
+    public void Rankings_begin_at_their_top_at_each_visit()
+    {
+        SPVPInfo[] places = [.. Enumerable.Range(1, 50).Select(place => new SPVPInfo(place == 12 ? ZClient.Account!.ID.ID : -place, "Moss", 9000 - place, place, 50500001, 3, false))];
+        UIPVPWindow window = Open(RESULT.SUCCEED, masters: places, group: places[..20]);
+        for (int visit = 0; visit < 2; visit++)
+            foreach (UIPVPWindow.UIPageType page in Enum.GetValues<UIPVPWindow.UIPageType>())
+            {
+                _game.Run(() => window.MoveToPage(page));
+                UIPVPRankingTesselGridAdapter list = window.Object.AllBelow<UIPVPRankingTesselGridAdapter>()[0];
+                Assert.Equal(0, list.Offset);
+                _game.Do(() => list.Offset = 300);
+            }
+    }
+
+    [Fact]
     public void Day_that_ended_on_the_worlds_page_is_over_on_the_groups()
     {
         UIPVPWindow window = Open(RESULT.SUCCEED);

@@ -62,20 +62,22 @@ public sealed class LeaderBoardTests : IDisposable
     }
 
     [Fact]
-    public void List_begins_at_its_top_however_far_the_player_read_last_time()
+    public void Each_board_begins_at_its_top_however_far_the_player_read_the_last_one()
     {
-        SLeaderboardInfo[] places = _game.Run(() => ZClient.Instance!.GetLeaderBoard(ELeaderboardType.Leaderboard_Personal_Local, Reputation)).current;
-        UILeaderBoardRankingTesselGridAdapter list = Open().Object.GetBelow<UILeaderBoardRankingTesselGridAdapter>()!;
+        var board = new SyncedLeaderBoardInfo(0, _game.Run(() => ZClient.Instance!.GetLeaderBoard(ELeaderboardType.Leaderboard_Personal_Local, Reputation)));
+        UILeaderBoardRankingTesselGridAdapter list = Open();
+        _game.Do(() => list.Offset = 1000);
+        _game.TapText("Weekly");
+        Assert.Equal((0, true), (list.Offset, list.FindVisible(0) != null));
         _game.Do(() => list.Offset = 1000);
         _game.Close(_game.Windows.TopWindow!);
-        Open();
-        Assert.Equal((0, true), (list.Offset, list.FindVisible(0) != null));
+        Assert.Equal((0, true), (Open().Offset, list.FindVisible(0) != null));
 
-        UILeaderBoardRankingWindow Open()
+        UILeaderBoardRankingTesselGridAdapter Open()
         {
-            UILeaderBoardRankingWindow window = _game.Open<UILeaderBoardRankingWindow>(window => window.Init([Day], new Dictionary<long, SyncedLeaderBoardInfo> { [Day] = new(0, new NetLeaderboardGetAck { current = places }) }));
+            UILeaderBoardRankingWindow window = _game.Open<UILeaderBoardRankingWindow>(window => window.Init([Day, Week], new Dictionary<long, SyncedLeaderBoardInfo> { [Day] = board, [Week] = board }));
             _game.Wait(0.5);
-            return window;
+            return window.Object.GetBelow<UILeaderBoardRankingTesselGridAdapter>()!;
         }
     }
 

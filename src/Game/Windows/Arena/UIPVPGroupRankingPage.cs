@@ -204,6 +204,7 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
             return;
         List<UIPVPWindow.PlayerData> shown = ListBeforeRise() ?? Arena.GroupPlayerDataList;
         int own = ShowList(shown, hidesPlayer: false)?.PlayerData.Rank ?? 0;
+        _pvpAdapter.Offset = 0; // may have been scrolled at the last visit
         ShowGroupRank(own);
         if (_doUpgradePerformance)
             _pvpAdapter.SmoothScrollTo(own - 1, 1);

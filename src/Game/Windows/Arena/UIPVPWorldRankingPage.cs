@@ -104,6 +104,7 @@ public sealed class UIPVPWorldRankingPage : IUIPVPPageBase
             return;
         _pvpAdapter.SetNewData([.. Arena.WorldPlayerDataList.Select(Line)]);
         _pvpAdapter.ResetItems();
+        _pvpAdapter.Offset = 0; // may have been scrolled at the last visit
         ShowOwn();
     }
 

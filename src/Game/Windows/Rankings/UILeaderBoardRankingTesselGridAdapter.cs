@@ -10,10 +10,13 @@ namespace Zentor.Game.Windows;
 public sealed class UILeaderBoardRankingTesselGridAdapter : ZTesselGridAdapter<ZLeaderBoardRankingGridItemData, UILeaderBoardRankingTesselItem>
 {
     /// <param name="words">Text for a place in the profile, with {0} for the number.</param>
-    public void Show(SLeaderboardInfo[]? places, string words)
+    public void Show(SLeaderboardInfo[]? places, string words) => Show([.. (places ?? []).Select(place => ItemOf(place, words, isPlayer: place.accID == ZClient.Account?.ID.ID))]);
+
+    public void Show(List<ZLeaderBoardRankingGridItemData> places)
     {
-        SetNewData([.. (places ?? []).Select(place => ItemOf(place, words, isPlayer: place.accID == ZClient.Account?.ID.ID))]);
+        SetNewData(places);
         ResetItems();
+        Offset = 0; // the last board may have been scrolled
     }
 
     /// <summary>Shows the player's own line, or a hint when the player has no place yet.</summary>
@@ -24,13 +27,6 @@ public sealed class UILeaderBoardRankingTesselGridAdapter : ZTesselGridAdapter<Z
         line.Object.SetActive(isListed);
         if (isListed)
             line.Assign(ItemOf(own, words, isPlayer: true));
-    }
-
-    /// <summary>Empties the list, so that it begins at its top the next time.</summary>
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        ClearItems();
     }
 
     private static ZLeaderBoardRankingGridItemData ItemOf(SLeaderboardInfo place, string words, bool isPlayer) =>
