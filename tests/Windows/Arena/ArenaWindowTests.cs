@@ -109,6 +109,17 @@ public sealed class ArenaWindowTests : IDisposable
             }
     }
 
+    [Theory]
+    [InlineData(RESULT.SUCCEED, true)]
+    [InlineData(RESULT.ERROR_PVP_REST_DAY, false)]
+    public void Pay_asks_for_a_race_and_promises_results_only_when_there_are_any(RESULT state, bool areThere)
+    {
+        Open(state);
+        _game.Tap("PayButton");
+        _game.Run(() => Wait.Until(() => _game.Windows.TopWindow is UIPVPRankingRewardWindow));
+        Assert.Equal((areThere, areThere), (_game.Shows(LocalizationManager.Get(810009620)), _game.Shows("Results in")));
+    }
+
     [Fact]
     public void Day_that_ended_on_the_worlds_page_is_over_on_the_groups()
     {

@@ -236,7 +236,7 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
 
     private Task ButtonRankingRewardOnClick() => UIWindowManager.Instance!.OpenWindow<UIPVPRankingRewardWindow>(window =>
     {
-        window.SetRemainedTime(RemainedSecondToday);
+        window.SetRemainedTime(IsOpen ? RemainedSecondToday : -1);
         window.ShowWay(IsOpen);
         return window.InitGroupRanking(ZClient.Account!.PVPRank, Arena.PlayerGroupRanking, ZClient.Account.PVPJoin);
     });

@@ -26,6 +26,7 @@ public sealed class UIPVPRankingRewardWindow : UIGenericWindow
 
     private readonly List<SceneObject> _rewardItemList = [];
 
+    /// <param name="remainedTime">Seconds until the day's results; negative on days without races.</param>
     public void SetRemainedTime(int remainedTime)
     {
         _goCountDownRoot.SetActive(remainedTime >= 0);

@@ -189,7 +189,7 @@ public sealed class UIPVPWorldRankingPage : IUIPVPPageBase
 
     private Task ButtonMasterRewardReviewOnClick() => UIWindowManager.Instance!.OpenWindow<UIPVPRankingRewardWindow>(window =>
     {
-        window.SetRemainedTime(RemainedSecondToday);
+        window.SetRemainedTime(IsOpen ? RemainedSecondToday : -1);
         window.ShowWay(ZClient.Account!.PVPRank < TopRank || IsOpen);
         return window.InitWorldRanking(ZClient.Account!.PVPRank, Arena.PlayerWorldRanking, ZClient.Account.PVPJoin);
     });
