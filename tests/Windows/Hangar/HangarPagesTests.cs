@@ -41,11 +41,15 @@ public sealed class HangarPagesTests : IDisposable
     {
         const long prize = 210500;
         UIAircraftTesselGridAdapter list = _hangar.Object.GetBelow<UIAircraftTesselGridAdapter>()!;
+        ZAircraftGridItemData chosen = list.Data[1];
+        _game.Do(() => chosen.OnClick!(chosen));
+        _game.Wait(1);
         _game.Servers.Patron.Give(ZClient.Account!.ID.ID, prize, 1);
         _game.Run(() => ZClient.Instance!.GetPlayerUpdate());
         _game.Close(_game.Open<UIHangarAircraftInfoWindow>(window => window.Assign(_hangar.SelectedAircraft!, 0)));
         _game.Wait(1);
         Assert.Contains(list.Data, card => card.Data!.DesignID == prize);
+        Assert.Equal(chosen.Data!.Entity!.SerialNumber, _hangar.SelectedAircraft!.Entity!.SerialNumber);
         Assert.Empty(_game.Errors);
     }
 

@@ -37,7 +37,7 @@ public sealed partial class UIHangarMainMenuHomePage : IUIHangarPageBase
             return;
         if (_aircraftAdapter.Data.Count != ZUtility.GetOwnedAircraft().Count) // a prize was an aircraft
         {
-            ReloadAircraftEntity().Forget();
+            ReloadAircraftEntity(Aircraft?.Entity?.SerialNumber ?? 0).Forget();
             return;
         }
 
@@ -93,7 +93,8 @@ public sealed partial class UIHangarMainMenuHomePage : IUIHangarPageBase
     [BoundInTemplate]
     public void ButtonSkinOnClick() => Hangar.MoveToPage(UIHangarMainMenuWindow.UIPageType.Skin, false);
 
-    private async Task ReloadAircraftEntity()
+    /// <param name="chosen">Number of the aircraft that is selected; 0 for the first one of the list.</param>
+    private async Task ReloadAircraftEntity(long chosen = 0)
     {
         await Wait.Until(() => _aircraftAdapter.IsInitialized, Disabled);
         await Wait.NextFrame(Disabled);
@@ -113,7 +114,7 @@ public sealed partial class UIHangarMainMenuHomePage : IUIHangarPageBase
         _aircraftSortMenu.SortByPreviousMethod(false);
         _aircraftAdapter.ResetItems();
         if (items.Count > 0)
-            await AircraftItemOnClick(items[0]);
+            await AircraftItemOnClick(items.Find(item => item.Data!.Entity!.SerialNumber == chosen) ?? items[0]);
     }
 
     private async Task AircraftItemOnClick(ZAircraftGridItemData data)
