@@ -118,6 +118,18 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
+    public void Escape_closes_the_window_below_a_message()
+    {
+        ZClient.Account = new Account { ID = new CoreID(Account.Category, 1), Tutorial_Steps = 10000 };
+        NotedWindow window = _game.Run(() => _game.Windows.OpenWindow<NotedWindow>("A", _ => { }))!;
+        _game.Open<UIFloatingWindow>(message => message.Assign("Copied", IsShowIcon: true));
+        Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Escape));
+        _game.Wait(1);
+        ZClient.Account = null;
+        Assert.False(window.Object.ActiveSelf);
+    }
+
+    [Fact]
     public void Escape_reaches_a_window_that_is_still_coming()
     {
         ZClient.Account = new Account { ID = new CoreID(Account.Category, 1), Tutorial_Steps = 10000 };

@@ -64,6 +64,8 @@ public sealed partial class ZLobbyModule : IUpdateHandler
 
     private async Task AndroidBack()
     {
+        if (UIWindowManager.Instance?.TopWindow is UIFloatingWindow message)
+            await message.Close(); // it would have gone by itself: the key was meant for what lies below
         if (ClickableMask.IsShown)
         {
             ClickableMask.Instance!.Leave();
