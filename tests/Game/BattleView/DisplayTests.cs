@@ -139,7 +139,7 @@ public sealed class DisplayTests
         Input.Post(new InputEvent(InputKind.KeyDown, Key: key));
         battle.Game.Wait(0.5);
         Assert.True(button.fillAmount < 1 && !battle.Scene.IsPause && !battle.Scene.IsFreezed);
-        Assert.Single(Scenes.Loaded.Append(Scenes.Persistent).SelectMany(scene => scene.Roots).SelectMany(root => root.AllBelow<AudioSource>()), sound => sound.Clip?.Name == "skill-use");
+        Assert.Single(HeadlessGame.Sounds, sound => sound.Clip?.Name == "skill-use");
 
         battle.Game.Wait(button.duration);
         Input.Post(new InputEvent(InputKind.PointerUp, 0, new(450, 400)));

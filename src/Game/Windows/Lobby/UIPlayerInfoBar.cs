@@ -117,7 +117,7 @@ public sealed partial class UIPlayerInfoBar : Component
             _imagePlayerCard.OverrideSprite = await ZUtility.GetCachedSprite(ZContentManager.Assets.GetHelmet(account.ImageIndex).CardImageAddr);
     }
 
-    /// <summary>Updates the experience. There is no row for the last level, so its bar is full.</summary>
+    /// <summary>Updates the experience. The last level asks for none, so its bar is full.</summary>
     private void RefreshPlayerExp()
     {
         if (ZClient.Account is not { } account)
