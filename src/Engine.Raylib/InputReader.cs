@@ -35,7 +35,7 @@ internal sealed class InputReader
     private Fit _fit;
     private Vector2 _mouse;
     private bool _slipped;
-    private bool _focused;
+    private bool _isFocused;
 
     /// <summary>The left button was down when the window lost the focus. Its release comes later, and looks like a quick press.</summary>
     private bool _isHeldOn;
@@ -54,11 +54,16 @@ internal sealed class InputReader
 
     private void ReadPointers(Vector2 at, bool slips)
     {
-        bool down = Rl.IsMouseButtonDown(MouseButton.Left), quick = false, left = _focused != (_focused = Rl.IsWindowFocused()) && !_focused;
+        bool down = Rl.IsMouseButtonDown(MouseButton.Left), quick = false, wasFocused = _isFocused;
+        _isFocused = Rl.IsWindowFocused();
+        bool isLeft = wasFocused && !_isFocused;
+        if (isLeft)
+            Pointers.DropClicks(); // the button counts as released now, but the player hasn't let go
         if (_sticky.Take() && !down && !_down[0])
             (quick, _isHeldOn) = (!_isHeldOn, false);
         else if (down != _down[0])
-            _isHeldOn = left && !down;
+            _isHeldOn = isLeft && !down;
+
         // With Left Alt the mouse is two fingers: the second lies opposite the first, as seen from the middle of the screen.
         bool second = Rl.IsKeyDown(KeyboardKey.LeftAlt);
         if (slips)

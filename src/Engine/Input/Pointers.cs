@@ -116,6 +116,13 @@ public static class Pointers
             pointer.Position = to;
     }
 
+    /// <summary>What is pressed now won't be clicked when it is released: the player has turned to another program.</summary>
+    public static void DropClicks()
+    {
+        foreach (PointerEvent pointer in _all.Values)
+            pointer.Clicked = null;
+    }
+
     /// <summary>
     /// Gives a held press to this object if it lies under the pointer and the
     /// object that was pressed is gone: a loading picture covered it.

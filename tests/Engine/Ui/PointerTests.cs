@@ -47,6 +47,15 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void What_is_held_when_the_player_turns_to_another_program_is_released_without_a_click()
+    {
+        Press(0, 100, 100);
+        Pointers.DropClicks();
+        Release(0, 100, 100);
+        Assert.Equal(["A down 0", "A up 0"], Listener.Heard);
+    }
+
+    [Fact]
     public void What_lies_on_top_catches_the_touch_unless_it_lets_it_through()
     {
         var cover = (UIImage)_root.Add(new UIImage());
