@@ -27,6 +27,8 @@ internal sealed class InputReader
         (KeyboardKey.LeftShift, Key.LeftShift, false),
     ];
 
+    private static readonly KeyboardKey[] _commandKeys = [KeyboardKey.LeftControl, KeyboardKey.RightControl, KeyboardKey.LeftSuper];
+
     private readonly StickyPress _sticky = new();
     private readonly StringBuilder _typed = new();
     private readonly UnfinishedWord _word = new();
@@ -112,12 +114,15 @@ internal sealed class InputReader
         bool hasText = ReadText(); // before the keys, because Enter may fall into the same frame as the last letter
         if (hasText || UITextInput.Focused == null)
             _word.End();
-        bool isCommand = Rl.IsKeyDown(KeyboardKey.LeftControl) || Rl.IsKeyDown(KeyboardKey.RightControl) || Rl.IsKeyDown(KeyboardKey.LeftSuper);
+        bool isCommand = false;
+        foreach (KeyboardKey key in _commandKeys)
+            isCommand |= Rl.IsKeyDown(key) || !hasText && Rl.IsKeyReleased(key); // both keys of a command may fall into one slow frame
 
         // The queue also holds keys that were down for less than a frame.
         for (int raw; (raw = Rl.GetKeyPressed()) != 0;)
         {
             var pressed = (KeyboardKey)raw;
+            isCommand |= !hasText && _commandKeys.Contains(pressed);
             if (pressed is >= KeyboardKey.Space and <= KeyboardKey.Grave && !hasText && !isCommand && UITextInput.Focused != null)
                 _word.Add();
             if (pressed is KeyboardKey.V or KeyboardKey.A && isCommand)
