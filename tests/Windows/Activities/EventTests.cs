@@ -27,4 +27,21 @@ public sealed class EventTests
         always.Remove(over); // the next test reads the same document
         Assert.Empty(game.Errors);
     }
+
+    [Fact]
+    public void A_day_may_begin_while_an_event_is_being_opened()
+    {
+        using var game = new HeadlessGame();
+        game.SignIn();
+        ZActivityData shown = game.Run(() => ZUtility.GetActivities(Design.StageSubType.Activity))[0];
+        game.Run(() => game.Windows.OpenWindow<UIActivityDetailWindow>(ZDefine.WINDOW_ACTIVITY_WINDOW_SIMPLE, window =>
+        {
+            Task filling = window.Init(shown);
+            new ZentorEventArgs(EGameEvent.DAY_CHANGED).SendEvent();
+            return filling;
+        }));
+        game.Wait(1);
+        Assert.True(game.Windows.IsWindowOpened(ZDefine.WINDOW_ACTIVITY_WINDOW_SIMPLE));
+        Assert.Empty(game.Errors);
+    }
 }

@@ -181,7 +181,7 @@ public abstract class UIActivityDetailWindow : UIGenericWindow
     /// <summary>Shows the new day's chests and time, or leaves an event that is over.</summary>
     private async Task RefreshDay()
     {
-        StageSubType type = ZentorDocument.Instance!.Stages[SelectedStageID].SubType;
+        StageSubType type = ZentorDocument.Instance!.Stages[Stages[0]].SubType; // none may be selected yet
         if ((await ZUtility.GetActivities(type)).Find(activity => activity.DesignID == _activityData.DesignID) is { } open)
             await Init(open);
         else
