@@ -42,4 +42,20 @@ public sealed class PopUpShopTests
         Assert.Equal((coins + 52_000, stones - 470), (ZClient.Account.Coin, ZClient.Account.Stone));
         Assert.Empty(game.Errors);
     }
+
+    [Fact]
+    public void The_lobby_may_end_while_the_shop_is_being_filled()
+    {
+        using var game = new HeadlessGame();
+        game.SignIn();
+        for (int frames = 1; frames < 12; frames++)
+        {
+            game.Do(() => ZUtility.ShowMallGeneralContentWindow(ZDefine.ITEM_COIN, false));
+            game.Step(frames);
+            game.EnterLobby();
+        }
+
+        game.Wait(1);
+        Assert.Empty(game.Errors);
+    }
 }

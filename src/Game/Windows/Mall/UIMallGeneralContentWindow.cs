@@ -65,6 +65,7 @@ public sealed class UIMallGeneralContentWindow : UIGenericWindow
         ClearShelves();
         await ZUtility.UpdatePromotion();
         await UpdateShopData();
+        Destroyed.ThrowIfCancellationRequested(); // the game has restarted
         FillShelves();
     }
 
