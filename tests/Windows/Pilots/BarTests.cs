@@ -73,6 +73,35 @@ public sealed class BarTests : IDisposable
         Assert.Empty(_game.Errors);
     }
 
+    [Fact]
+    public void Each_guest_has_their_own_bond_also_while_drinks_are_ordered()
+    {
+        UIBarWindow bar = Enter();
+        _game.Tap("btnEnter");
+        _game.Wait(1);
+        UIBarRoomPage room = Scenes.FindComponent<UIBarRoomPage>()!;
+        _game.Tap("btnSelectConfirm");
+        _game.Wait(1);
+        Drink(ZClient.Account!.BarFreeShot);
+        string treated = _game.Start(() => Look(0));
+        Assert.NotEqual(treated, _game.Start(() => Look(1)));
+        _game.Start(() => Look(0));
+        _game.Tap("btnOptionDrink");
+        _evening.AwaitWindow(ZDefine.WINDOW_BAR_SLIDER_CONFIRM);
+        List<string> seen = [];
+        GameEventManager.RegisterEvent(EGameEvent.RESOURCE_CHANGED, _ => seen.AddRange(Look(1), Look(0)), this); // with each drink that is paid
+        _game.Tap("btnConfirm");
+        _evening.Await(() => seen.Count > 2);
+        GameEventManager.UnregisterEvent(this);
+        Assert.Equal(treated, seen[1]);
+
+        string Look(int guest)
+        {
+            room.PilotItemOnClick(new ZPilotGridItemData { Index = guest, Data = ZUtility.GetPilotDataInBar(bar.PilotList[guest]) });
+            return _game.Find("textPilotBondExp").Get<UIText>()!.Text;
+        }
+    }
+
     /// <summary>Players paid for seven where three were enough.</summary>
     [Fact]
     public void Whoever_needs_fewer_drinks_to_join_is_offered_just_these()

@@ -28,8 +28,8 @@ public sealed partial class UIBarRoomPage
 
     private ZItemGridItemData? _selectedItem;
 
-    /// <summary>The pilot whose drinks are being ordered. The bond doesn't change meanwhile: it grows once, when all are there.</summary>
-    private long _served;
+    /// <summary>The pilot whose drinks are being ordered, with the bond of before: it grows once, when all are there.</summary>
+    private (long Pilot, int Star, int Exp) _served;
 
     /// <summary>The last answer to a drink or present.</summary>
     private long _thanks;
@@ -128,7 +128,7 @@ public sealed partial class UIBarRoomPage
         (int star, int exp) = (pilot.Entity?.Star ?? 0, pilot.Entity?.SExp ?? 0);
         var rewards = new OrderedDictionary<CoreID, int>();
         int done = 0;
-        _served = pilot.DesignID;
+        _served = (pilot.DesignID, star, exp);
         try
         {
             for (; count > 0; count--)
@@ -149,7 +149,7 @@ public sealed partial class UIBarRoomPage
         }
         finally
         {
-            _served = 0;
+            _served = default;
         }
 
         if (done > 0 && Object.Exists())

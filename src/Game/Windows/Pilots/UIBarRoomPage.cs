@@ -110,7 +110,9 @@ public sealed partial class UIBarRoomPage : Component
         (_textPilotName.Text, _textPilotCallSign.TextID) = (content.Name, content.CallSignID);
         ZUtility.SetUnitTypeSprite(_imagePilotType, (int)pilot.Design.Label);
         _textPilotType.Text = ZUtility.GetAircraftOrPilotType(pilot.Design.Label);
-        if (pilot.DesignID != _served)
+        if (pilot.DesignID == _served.Pilot)
+            ShowBond(_served.Star, _served.Exp);
+        else
             ShowBond(star, entity?.SExp ?? 0);
         _btnPilotStarPreview.Object.SetActive(star >= 1 && wantsMore);
 
