@@ -19,6 +19,7 @@ public sealed class DriveCommand : BenchCommand
     private readonly Option<string?> _album = new("--album") { Description = "A folder for a picture of each window that it comes by" };
     private readonly Option<string?> _movie = new("--movie") { Description = "An MP4 file of all of it in real time" };
     private readonly Option<string?> _data = new("--data") { Description = "The folder of the player's state" };
+    private readonly Option<bool> _here = new("--here") { Description = "Days begin as they do for ./play: for its accounts and those of month" };
     private readonly Option<string?> _lang = new("--lang") { Description = "en_us, zh_cn or zh_tw" };
     private readonly Option<string> _size = new("--size") { DefaultValueFactory = _ => "900x1600" };
     private readonly Option<int> _from = Number("--from", 0, "The script's line to begin with");
@@ -29,7 +30,7 @@ public sealed class DriveCommand : BenchCommand
     private readonly Option<string?> _template = new("--template") { Description = "One template alone, in place of the game" };
 
     public DriveCommand() : base("drive", "Starts the real game and plays a script on it; fails on an error in its log") =>
-        Add(_script, _seed, _record, _drafts, _measure, _shots, _album, _movie, _data, _lang, _size, _from, _ahead, _tutorial, _login, _content, _template);
+        Add(_script, _seed, _record, _drafts, _measure, _shots, _album, _movie, _data, _here, _lang, _size, _from, _ahead, _tutorial, _login, _content, _template);
 
     protected override int Run(ParseResult given)
     {
@@ -42,7 +43,7 @@ public sealed class DriveCommand : BenchCommand
         var settings = new SessionSettings
         {
             Width = width, Height = height, Language = language, LoginUrl = given.GetValue(_login), ContentUrl = given.GetValue(_content),
-            FirstTutorialStep = given.GetValue(_tutorial),
+            FirstTutorialStep = given.GetValue(_tutorial), DayBegins = given.GetValue(_here) ? SessionSettings.Night : null,
         };
         string? movie = given.GetValue(_movie), album = given.GetValue(_album);
         using CompiledMethods? compiled = given.GetValue(_measure) ? new CompiledMethods() : null;
