@@ -45,6 +45,17 @@ public sealed class CarouselTests : IDisposable
         Assert.Equal(Screen.Width / 2, Shown, 0.1f);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)] // already on its way there
+    public void Begins_with_a_child_in_the_middle(int first)
+    {
+        _game.Do(() => _carousel.CurCenterChildIndex = 2);
+        _game.Step(3); // on its way
+        _game.Do(() => _carousel.BeginAt(first));
+        Assert.Equal((first, Screen.Width / 2), (_carousel.CurCenterChildIndex, Shown));
+    }
+
     [Fact]
     public void A_drag_goes_on_to_the_nearest_child()
     {

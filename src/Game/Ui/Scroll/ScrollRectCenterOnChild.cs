@@ -108,6 +108,16 @@ public sealed class ScrollRectCenterOnChild : Component, IUpdateHandler, IBeginD
 
     public void GoChild(int index) => CurCenterChildIndex = index;
 
+    /// <summary>Begins with a child in the middle. Without this a window would open with the last child and slide to the new one.</summary>
+    public void BeginAt(int index)
+    {
+        CurCenterChildIndex = index;
+        if (_curCenterChildIndex >= _childrenPos.Count)
+            return; // the children aren't measured yet
+        _targetPos = _childrenPos[_curCenterChildIndex];
+        _content!.LocalPosition = _content.LocalPosition.With(Axis, _targetPos);
+    }
+
     /// <summary>Shows a child without an animation.</summary>
     public void SetNormalizedPosition(int currentCenterChildIndex)
     {

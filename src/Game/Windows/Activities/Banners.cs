@@ -47,7 +47,7 @@ internal sealed class Banners<T>(ScrollRectCenterOnChild carousel, ScrollRectPag
     {
         carousel.CollectChildren();
         pages.CollectPageInfo();
-        carousel.CurCenterChildIndex = 0;
+        carousel.BeginAt(0);
         pages.RestartAutoScroll();
     }
 }
