@@ -16,7 +16,8 @@ public sealed class ParcelStand : Component
     private int _shown;
 
     /// <summary>Shows a kind of parcel. Kinds without a picture of their own use the others in turns.</summary>
-    public void Show(int kind)
+    /// <param name="drops">False while nobody looks.</param>
+    public void Show(int kind, bool drops = true)
     {
         kind %= _parcels.Length;
         if (kind == _shown)
@@ -25,6 +26,8 @@ public sealed class ParcelStand : Component
         _shown = kind;
         SceneObject parcel = _parcels[kind];
         parcel.SetActive(true);
+        if (!drops)
+            return;
         parcel.Transform.LocalPosition = new Vector3(0, Height, 0);
         parcel.Transform.LocalMoveTo(Vector3.Zero, Seconds).Ease(Ease.InQuad).Unscaled().OnComplete(() => _dust.Emit(Grains));
     }

@@ -53,8 +53,10 @@ public sealed class UIMallGachaPage : IUIMallPageBase, IScroll, IDrag, IEndDrag
         _uiGachaItem.SetOnClickAction((gacha, type) => PurchaseGachaItem(gacha, type).Forget());
         this.Listen<ZentorEventWindowClosedArgs>(EGameEvent.WINDOW_CLOSED, closed =>
         {
-            if (closed.WindowName == Mall.WindowName)
-                _curGachaItemIndex = 0; // each visit to the shop begins with the first kind, also when the last one ended on another page
+            if (closed.WindowName != Mall.WindowName)
+                return;
+            _curGachaItemIndex = 0; // each visit to the shop begins with the first kind, also when the last one ended on another page
+            _room.World?.GetBelow<ParcelStand>()?.Show(0, drops: false);
         });
     }
 
