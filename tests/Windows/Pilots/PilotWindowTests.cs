@@ -1,5 +1,6 @@
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
+using Zentor.Networking;
 
 namespace Zentor.Windows.Tests.Pilots;
 
@@ -70,6 +71,26 @@ public sealed class PilotWindowTests
         game.Run(() => Wait.Until(() => badges.LooksDisabled));
         game.Wait(1);
         Assert.True(badges.LooksDisabled);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void Nobody_sells_badges_for_a_legend_at_the_last_star()
+    {
+        using var game = new HeadlessGame();
+        game.SignIn();
+        game.Servers.Patron.Endow(ZClient.Account!.ID.ID);
+        game.Run(ZClient.Instance!.GetPlayerInfo);
+        game.Run(() => ZClient.Instance!.SetTutorialSteps(ETutorialStepsType.ETutorialStepsType_Steps, 10_000, 0));
+        UIBarLegendaryWindow window = game.Open<UIBarLegendaryWindow>();
+        game.Run(window.InitBarLegendary);
+        SceneObject offer = window.Object.GetBelow<UIShopPackageShortcutItem>()!.Object;
+        game.Run(() => Wait.Until(() => offer.ActiveSelf)); // four stars
+        game.Tap("btnSelectNextArrow"); // five
+        game.Wait(1);
+        Assert.False(offer.ActiveSelf);
+        game.Tap("btnSelectPreviousArrow");
+        game.Run(() => Wait.Until(() => offer.ActiveSelf));
         Assert.Empty(game.Errors);
     }
 }

@@ -125,7 +125,6 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
 
         ZUtility.SetImageAsync(_ImageBadge, legend.BadgeID).Forget();
         _TooltipShowerBadge.SetWindow(legend.BadgeID, 0);
-        _uiBarShopPackageShortcut.SetDefaultShopSettingID(legend.PackageID);
         ShowBond();
         LookForBadges(item).Forget();
         _timelineController.Play("PilotPortraitFadeIn").Forget();
@@ -152,6 +151,7 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
         _TextRequiredBadge.Text = need > 0 && star < most ? $"/{need}" : "";
         _TextButtonUnlock.TextID = star < 1 ? ZDefine.LOCALIZATION_BAR_LEGENDARY_UNLOCK : star < most ? ZDefine.LOCALIZATION_BAR_LEGENDARY_LEVEL_UP : ZDefine.LOCALIZATION_BAR_LEGENDARY_LEVEL_MAX;
         _ButtonUnlock.LooksDisabled = have < need || star >= most;
+        _uiBarShopPackageShortcut.SetDefaultShopSettingID(star < most ? ZContentManager.Assets.GetLegendaryWingman(pilot.DesignID).PackageID : 0); // nobody needs more badges than that
     }
 
     private async Task Upgrade()

@@ -33,6 +33,8 @@ public sealed class UIBarShopPackageShortcut : Component
     /// <summary>Chooses a shop; -1 for the bar's, 0 for none.</summary>
     public void SetDefaultShopSettingID(long id)
     {
+        if (id == _DefaultShopSettingID)
+            return;
         _DefaultShopSettingID = id;
         Choose().Forget();
     }
