@@ -23,7 +23,7 @@ public sealed class StageExpressTests
         Assert.True(game.Shows("2 / 10"));
         Assert.True(game.Find("Confirm").Get<UIButton>()!.Interactable);
         int energy = GameTools.GetCurrentAP(), cost = (int)ZUtility.GetGiveCostData(ZUtility.GetStage(20000101).StageCost)!.Item[ZDefine.ITEM_ACTION_POINT];
-        Assert.True(game.Shows($"{energy - 2 * cost}") && game.Shows("23"));
+        Assert.True(game.Shows($"{energy - 2 * cost:N0}") && game.Shows("23"));
         for (int i = 0; i < 12; i++)
             game.Tap("Plus");
         Assert.True(game.Shows("10 / 10"));

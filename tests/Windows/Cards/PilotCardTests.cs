@@ -56,10 +56,10 @@ public sealed class PilotCardTests : IDisposable
         long gain = needs.Sum() - 10 + 7;
         Assert.True(_game.Shows("3") && _game.Shows("+0"));
         _game.Do(() => item.Play(0.5, 1));
-        Assert.True(_game.Shows($"+{(gain + 1) / 2}"));
+        Assert.True(_game.Shows($"+{(gain + 1) / 2:N0}"));
         _game.Do(() => item.Play(1, 1));
         _game.Wait(1);
-        Assert.True(_game.Shows("6") && _game.Shows($"+{gain}"));
+        Assert.True(_game.Shows("6") && _game.Shows($"+{gain:N0}"));
         Assert.Empty(_game.Errors);
     }
 

@@ -37,7 +37,7 @@ public static partial class ZUtility
             return words;
         return item.Type switch
         {
-            ItemType.DesignDiagram => $"{words}\n{LocalizationManager.Format(OwnedOf, ZItemManager.Instance.GetOwnedItemCount(itemDesignID), GetRequiredDesignDiagramPieces(itemDesignID))}",
+            ItemType.DesignDiagram => $"{words}\n{LocalizationManager.Format(OwnedOf, NumberTexts.Grouped[ZItemManager.Instance.GetOwnedItemCount(itemDesignID)], GetRequiredDesignDiagramPieces(itemDesignID))}",
             ItemType.Components when !HasAircraft(row => row.Series == item.Series) => $"{words}\n{LocalizationManager.Get(NoSuchAircraft)}",
             ItemType.ComponentEnhancements when !HasAircraft(row => row.Series == item.Series && row.Version == item.Version) => $"{words}\n{LocalizationManager.Get(NoSuchAircraft)}",
             _ => words,

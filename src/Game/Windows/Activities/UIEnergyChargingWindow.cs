@@ -1,3 +1,4 @@
+using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
@@ -80,7 +81,7 @@ public sealed class UIEnergyChargingWindow : UIGenericWindow
         if (ZClient.Account is not { } account)
             return;
         int energy = GameTools.GetCurrentAP();
-        _energy.Text = $"{energy} / {account.MaximumActionPoint}";
+        _energy.Text = $"{NumberTexts.Grouped[energy]} / {account.MaximumActionPoint}";
         _tank.FillAmount = Math.Clamp((float)energy / Math.Max(account.MaximumActionPoint, 1), 0, 1);
 
         if (PriceOfPurchase() is { } price)
@@ -94,7 +95,7 @@ public sealed class UIEnergyChargingWindow : UIGenericWindow
         ZUtility.ShowCost(OptionItemChargeByAD.LBText, LocalizationManager.Format(FilmsLeft, films, config.PowerADRestrict), films > 0);
         OptionItemChargeByAD.RBButton.Interactable = films > 0 && OrreryAdsHelper.IsRewardedVideoAdAvailable();
         OptionItemChargeByItem.RBButton.Interactable = Canisters > 0;
-        ZUtility.ShowCost(OptionItemChargeByItem.LBText, $"x{Canisters}", Canisters > 0);
+        ZUtility.ShowCost(OptionItemChargeByItem.LBText, $"x{NumberTexts.Grouped[Canisters]}", Canisters > 0);
     }
 
     /// <summary>Runs the choice and closes the window. Further taps are ignored.</summary>

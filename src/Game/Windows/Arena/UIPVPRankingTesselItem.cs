@@ -25,7 +25,7 @@ public sealed class UIPVPRankingTesselItem : ZTesselItem<ZPVPRankingGridItemData
     /// <summary>Shows a place without changing the item, while the number counts up.</summary>
     public void SetRankForcibly(long rank) => _textRankingValue.Text = NumberTexts.Plain[rank];
 
-    public void SetScoreForcibly(long score) => _textScore.Text = NumberTexts.Plain[score];
+    public void SetScoreForcibly(long score) => _textScore.Text = NumberTexts.Grouped[score];
 
     protected override void Show(ZPVPRankingGridItemData item)
     {

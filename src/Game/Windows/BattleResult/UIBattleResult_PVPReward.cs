@@ -27,7 +27,7 @@ public sealed class UIBattleResult_PVPReward : UIBattleResult_Items
     {
         base.Assign(context);
         int place = context.Score.PVPRank - 1;
-        _points.Text = $"+{ZentorDocument.Instance!.GameConfigs.ArenaPointsOf(place + 1, context.Gained?.TotalPrestige ?? 0)}";
+        _points.Text = "+" + NumberTexts.Grouped[ZentorDocument.Instance!.GameConfigs.ArenaPointsOf(place + 1, context.Gained?.TotalPrestige ?? 0)];
         RankText.Text = $"{place + 1}";
         RankSuffixText.Text = Texts.Get(RankSuffixStringID + place);
 

@@ -126,8 +126,8 @@ public sealed class UIBattleResult_UserExp : UIBattleResult_AnimatedPart
 
     private void ShowBars()
     {
-        _expGainText.Text = _totalExpGain > 0 ? $"+{_totalExpGain}" : "";
-        _expCurrentText.Text = _currentLvExpTotal > 0 ? $"{_currentLvExp}/ {_currentLvExpTotal}" : "";
+        _expGainText.Text = _totalExpGain > 0 ? "+" + NumberTexts.Grouped[_totalExpGain] : "";
+        _expCurrentText.Text = _currentLvExpTotal > 0 ? $"{NumberTexts.Grouped[_currentLvExp]}/ {NumberTexts.Grouped[_currentLvExpTotal]}" : "";
         _expProgressImage.FillAmount = ShareOf(_currentLvExp);
         _expProgressTargetImage.FillAmount = ShareOf(_currentLvExp + _totalExpGain);
     }

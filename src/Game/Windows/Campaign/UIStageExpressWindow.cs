@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
@@ -110,18 +109,16 @@ public sealed class UIStageExpressWindow : UIGenericWindow
     {
         int energy = GameTools.GetCurrentAP(), after = energy - _selectedAmount * _stageCostAP;
         _textTicketSelectAmount.Text = $"{_selectedAmount} / {_maxSelectableAmount}";
-        _textAPAmountBefore.Text = Plain(energy);
-        ZUtility.ShowCost(_textAPAmountAfter, Plain(after), after >= 0);
+        _textAPAmountBefore.Text = NumberTexts.Grouped[energy];
+        ZUtility.ShowCost(_textAPAmountAfter, NumberTexts.Grouped[after], after >= 0);
         _textAPAmountAfter.Colour = _COLOR_BLUE;
-        _textTicketAmountBefore.Text = Plain(_ticketCount);
-        _textTicketAmountAfter.Text = Plain(_ticketCount - _selectedAmount);
+        _textTicketAmountBefore.Text = NumberTexts.Grouped[_ticketCount];
+        _textTicketAmountAfter.Text = NumberTexts.Grouped[_ticketCount - _selectedAmount];
         _btnMinus.Interactable = _selectedAmount != 0;
         _btnPlus.Interactable = _selectedAmount < _maxSelectableAmount;
         _btnConfirm.Interactable = after >= 0 && _selectedAmount > 0;
         for (int i = 0; i < _letters.Length; i++)
             _letters[i].SetActive(i + 1 < _selectedAmount);
-
-        static string Plain(int number) => number.ToString(CultureInfo.InvariantCulture);
     }
 
     private async Task ServerStageExpress()

@@ -1,3 +1,4 @@
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Game.Highlights;
@@ -179,7 +180,7 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
         _btnSynthesis.Interactable = enough;
         _blueprints.Object.SetActive(!enough);
         _blueprints.SetWindow(_bluePrintDesignID, 0);
-        ZUtility.ShowCost(_textOwnedDesignCount, $"{_ownedBluePrintAmount} / {_requiredBluePrintAmount:00}", enough);
+        ZUtility.ShowCost(_textOwnedDesignCount, $"{NumberTexts.Grouped[_ownedBluePrintAmount]} / {_requiredBluePrintAmount:00}", enough);
         _imageOwnedDesign.FillAmount = _requiredBluePrintAmount > 0 ? Math.Min((float)_ownedBluePrintAmount / _requiredBluePrintAmount, 1) : 0;
     }
 }

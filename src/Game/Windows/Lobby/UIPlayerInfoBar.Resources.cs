@@ -163,7 +163,7 @@ public sealed partial class UIPlayerInfoBar
     private void ShowAP(int value)
     {
         int most = ZClient.Account?.MaximumActionPoint ?? 0;
-        _textOwnedAP.Text = $"{value} / {most}";
+        _textOwnedAP.Text = $"{NumberTexts.Grouped[value]} / {most}";
         _imageAPBar.FillAmount = most > 0 ? (float)value / most : 0;
     }
 }

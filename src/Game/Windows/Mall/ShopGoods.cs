@@ -41,7 +41,7 @@ internal static class ShopGoods
 
     /// <summary>Text for an amount: "12,000", "x5", or empty for a single item.</summary>
     public static string AmountOf(long designID, long amount) =>
-        IsMoney(designID) ? NumberTexts.Grouped[amount] : amount > 1 ? $"x{amount}" : "";
+        IsMoney(designID) ? NumberTexts.Grouped[amount] : amount > 1 ? $"x{NumberTexts.Grouped[amount]}" : "";
 
     /// <summary>Shows the details of an item, or of an aircraft.</summary>
     public static void Explain(ZGiveReceivableItem thing)

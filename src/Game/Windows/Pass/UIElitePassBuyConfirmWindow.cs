@@ -1,3 +1,4 @@
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
@@ -49,7 +50,7 @@ public sealed class UIElitePassBuyConfirmWindow : UIGenericWindow
         (_title.Text, _description.Text) = (content.Name, gives.Length == 0 ? content.Description : string.Join(" · ", gives.Select(LocalizationManager.Get)));
         if (track.Rows.LastOrDefault(row => row.IsFocusReward) is { } great)
         {
-            _great.Text = LocalizationManager.Format(Great, great.UnlockLevel, $"{(great.Pay.Count > 1 ? $"{great.Pay.Count} " : "")}{ShopGoods.NameOf(great.Pay.ItemID)}");
+            _great.Text = LocalizationManager.Format(Great, great.UnlockLevel, $"{(great.Pay.Count > 1 ? $"{NumberTexts.Grouped[great.Pay.Count]} " : "")}{ShopGoods.NameOf(great.Pay.ItemID)}");
             ZUtility.SetImageAsync(_picture, great.Pay.ItemID).Forget();
         }
 

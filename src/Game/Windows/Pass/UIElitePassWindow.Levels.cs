@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
@@ -92,7 +93,7 @@ public sealed partial class UIElitePassWindow
     {
         int level = ZClient.Account!.SeasonLV;
         long needed = level < Track.Rows.Count ? ZentorDocument.Instance!.ScoreFrom(level) : 0;
-        _TextCurrentExp.Text = needed > 0 ? $"{score} / {needed}" : $"{score}";
+        _TextCurrentExp.Text = needed > 0 ? $"{NumberTexts.Grouped[score]} / {NumberTexts.Grouped[needed]}" : NumberTexts.Grouped[score];
         _ImageExpProgressBar.FillAmount = needed > 0 ? (float)score / needed : 1;
     }
 

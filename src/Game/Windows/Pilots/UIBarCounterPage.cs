@@ -95,7 +95,7 @@ public sealed class UIBarCounterPage : Component
         Design.GameConfig config = ZentorDocument.Instance!.GameConfigs;
         long held = ZClient.Account!.BarFreeShot, most = config.MaxWineTicket;
         double seconds = _uiBarWindow.SecondsToFreeTicket;
-        _textOwnedTicketCount.Text = $"{held} / {most}";
+        _textOwnedTicketCount.Text = $"{NumberTexts.Grouped[held]} / {most}";
         _textReceivableCount.Text = $"x {config.GetWineTicketNum}";
         _goFreeTicketCDRoot.SetActive(seconds > 0);
         _goFreeTicketReceivableRoot.SetActive(seconds <= 0 && held < most);

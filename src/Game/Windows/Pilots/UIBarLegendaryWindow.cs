@@ -148,7 +148,7 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
         _imagePilotPortrait.Alpha = star > 0 ? 1 : share;
         ZUtility.ShowCost(_TextCurrentBadge, have, have >= need);
         _TextCurrentBadge.Colour = _enough;
-        _TextRequiredBadge.Text = need > 0 && star < most ? $"/{need}" : "";
+        _TextRequiredBadge.Text = need > 0 && star < most ? $"/{NumberTexts.Grouped[need]}" : "";
         _TextButtonUnlock.TextID = star < 1 ? ZDefine.LOCALIZATION_BAR_LEGENDARY_UNLOCK : star < most ? ZDefine.LOCALIZATION_BAR_LEGENDARY_LEVEL_UP : ZDefine.LOCALIZATION_BAR_LEGENDARY_LEVEL_MAX;
         _ButtonUnlock.LooksDisabled = have < need || star >= most;
         _uiBarShopPackageShortcut.SetDefaultShopSettingID(star < most ? ZContentManager.Assets.GetLegendaryWingman(pilot.DesignID).PackageID : 0); // nobody needs more badges than that

@@ -1,3 +1,4 @@
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
@@ -32,7 +33,7 @@ public sealed partial class UIBarRoomPage
         _goLevelBarEffect.SetActive(false);
         long need = _selectedPilot!.GetNextStarNeeds(star);
         _textPilotBondLevel.Text = $"{star}";
-        _textPilotBondExp.Text = need > 0 ? $"{exp} / {need}" : LocalizationManager.Get(ZDefine.LOCALIZATION_MAX_RANK);
+        _textPilotBondExp.Text = need > 0 ? $"{NumberTexts.Grouped[exp]} / {NumberTexts.Grouped[need]}" : LocalizationManager.Get(ZDefine.LOCALIZATION_MAX_RANK);
         _imageBondExpBar.FillAmount = need > 0 ? (float)exp / need : 1;
         (_textGiftBondExp.Text, _imageGiftBondBar.FillAmount) = (_textPilotBondExp.Text, _imageBondExpBar.FillAmount);
         _uiRarityPilot.Object.SetActive(star > 0);

@@ -1,3 +1,4 @@
+using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
@@ -128,10 +129,10 @@ public sealed partial class UIBarRoomPage : Component
         _textPilotGiftCount.Object.SetActive(normal && wantsMore);
         _textPilotGiftCount.Text = LeftOf(gifts, Config.GiftNumber);
         _btnSelectConfirm.Interactable = wantsMore;
-        string tickets = $"{ZClient.Account!.BarFreeShot} / {Config.MaxWineTicket}";
+        string tickets = $"{NumberTexts.Grouped[ZClient.Account!.BarFreeShot]} / {Config.MaxWineTicket}";
         _textOwnedTicket.Text = !normal ? LocalizationManager.Get(OnTheHouse)
             : ZClient.Account.BarFreeShot > 0 ? tickets
-            : LocalizationManager.Format(OrForCoins, tickets, Config.WineCoin);
+            : LocalizationManager.Format(OrForCoins, tickets, NumberTexts.Grouped[Config.WineCoin]);
 
         static string LeftOf(long left, long most) => $"{LocalizationManager.Get(ZDefine.LOCALIZATION_BAR_PILOT_DRINK_COUNT)} : {Math.Max(left, 0)} / {most}";
     }

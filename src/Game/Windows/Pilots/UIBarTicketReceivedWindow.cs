@@ -1,3 +1,4 @@
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Ui;
 
@@ -9,7 +10,7 @@ public sealed class UIBarTicketReceivedWindow : UIGenericWindow
     [FromTemplate] private readonly UIText _textTicketReceived = null!;
     [FromTemplate] private readonly UIButton _btnConfirm = null!;
 
-    public void Assign(long amount) => _textTicketReceived.Text = $"{amount}";
+    public void Assign(long amount) => _textTicketReceived.Text = NumberTexts.Grouped[amount];
 
     protected override void OnWindowAwake() => _btnConfirm.Click.Add(Close);
 }

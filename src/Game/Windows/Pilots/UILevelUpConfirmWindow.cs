@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
@@ -176,7 +175,7 @@ public sealed class UILevelUpConfirmWindow : UIGenericWindow
     {
         ZUtility.SetImageAsync(_imageItem[slot], cost.ID).Forget();
         _textItemName[slot].Text = ZContentManager.Assets.GetItem(cost.ID).Name;
-        _textItemRequired[slot].Text = cost.Number.ToString(CultureInfo.InvariantCulture);
+        _textItemRequired[slot].Text = NumberTexts.Grouped[cost.Number];
         ZUtility.ShowCost(_textItemMax[slot], cost.itemMax, cost.itemMax >= cost.Number);
         _textItemMax[slot].Colour = _textEnoughItem;
         _itemFrames[slot].Sprite = ZUtility.FrameOf(cost.ID, _frames);

@@ -144,7 +144,7 @@ public sealed partial class UIPilotTrainItem : UIGenericWindow, IUpdateHandler
         _PilotMaxLevel.Text = star > 0 ? $"/{_MaxPilotLevel}" : ""; // a pilot who hasn't joined can't be trained
         long need = pilot.NextStarNeeds;
         _PilotBondLevel.Text = $"{star}";
-        _PilotBondExperience.Text = need > 0 ? $"{exp}/{need}" : LocalizationManager.Get(ZDefine.LOCALIZATION_MAX_RANK);
+        _PilotBondExperience.Text = need > 0 ? $"{NumberTexts.Grouped[exp]}/{NumberTexts.Grouped[need]}" : LocalizationManager.Get(ZDefine.LOCALIZATION_MAX_RANK);
         _BondCurrentExperienceBar.FillAmount = need > 0 ? (float)exp / need : 1;
     }
 
@@ -158,7 +158,7 @@ public sealed partial class UIPilotTrainItem : UIGenericWindow, IUpdateHandler
         _previewLevelRoot.SetActive(more > 0 && !isPaid);
         _textPreviewLevel.Text = NumberTexts.Plain[level];
         if (need != _experienceNeed)
-            (_experienceNeed, _experienceTexts) = (need, new NumberTexts($"{{0}}/{need}"));
+            (_experienceNeed, _experienceTexts) = (need, new NumberTexts($"{{0:N0}}/{NumberTexts.Grouped[need]}"));
         _PilotExperience.Text = level >= _MaxPilotLevel ? "-/-" : _experienceTexts[exp];
         float reached = need > 0 ? (float)exp / need : 1;
         _CurrentExperienceBar.FillAmount = isPaid ? reached : more > 0 ? 0 : nowNeed > 0 ? (float)now / nowNeed : 1;

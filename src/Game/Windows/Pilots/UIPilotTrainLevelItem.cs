@@ -62,7 +62,7 @@ public sealed class UIPilotTrainLevelItem : Component
         _slider.Max = Math.Max(ItemAmount, 1); // the slider needs a range
         _slider.SetWithoutEvent(0);
         _slider.Interactable = ItemAmount > 0;
-        _textTotalAmount.Text = $"{ItemAmount}";
+        _textTotalAmount.Text = NumberTexts.Grouped[ItemAmount];
         _textTotalAmount.Colour = ItemAmount > 0 ? Colour.White : _none;
         _textCurrentAmount.Text = "0";
     }
@@ -80,7 +80,7 @@ public sealed class UIPilotTrainLevelItem : Component
     {
         if (Count > _useMax)
             _slider.SetWithoutEvent(_useMax);
-        _textCurrentAmount.Text = NumberTexts.Plain[Count];
+        _textCurrentAmount.Text = NumberTexts.Grouped[Count];
         _onClickAction?.Invoke();
     }
 

@@ -1,3 +1,4 @@
+using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.Client;
@@ -180,7 +181,7 @@ public sealed partial class UITechWindow : UIGenericWindow
     {
         long need = GetTechExpNeeded(level);
         _textTechLevel.Text = $"{level}";
-        _textTechExpValue.Text = need >= 0 ? $"{exp} / {need}" : LocalizationManager.Get(ZDefine.LOCALIZATION_MAX_RANK);
+        _textTechExpValue.Text = need >= 0 ? $"{NumberTexts.Grouped[exp]} / {NumberTexts.Grouped[need]}" : LocalizationManager.Get(ZDefine.LOCALIZATION_MAX_RANK);
         _imageTechExpBar.FillAmount = need > 0 ? (float)exp / need : 1;
     }
 

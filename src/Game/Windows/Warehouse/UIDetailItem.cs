@@ -1,3 +1,4 @@
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Highlights;
@@ -58,7 +59,7 @@ public abstract class UIDetailItem : Component
         for (int i = 0; i < Math.Min(_items.Length, _ids.Length); i++)
         {
             int count = ZItemManager.Instance.GetOwnedItemCount(_ids[i]);
-            _items[i].Count.Text = $"{count}";
+            _items[i].Count.Text = NumberTexts.Grouped[count];
             _items[i].Btn.LooksDisabled = count < 1; // a tap still explains the item
         }
     }

@@ -1,4 +1,4 @@
-using System.Globalization;
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
@@ -41,7 +41,7 @@ public sealed class UIItemInfo : Component
         SetDesc(HasDesign ? ZUtility.DescribeItem(_itemID) : "");
         if (_frame != null && HasDesign)
             _frame.Sprite = ZUtility.FrameOf(_itemID, _frames);
-        Say(_count, HasDesign ? GetItemCount(_itemID).ToString(CultureInfo.InvariantCulture) : "");
+        Say(_count, HasDesign ? NumberTexts.Grouped[GetItemCount(_itemID)] : "");
     }
 
     /// <summary>Replaces the name until the next item is assigned.</summary>

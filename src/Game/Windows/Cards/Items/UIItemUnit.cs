@@ -1,3 +1,4 @@
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
@@ -77,7 +78,7 @@ public sealed class UIItemUnit() : UIUnit<UIItemUnit.GoFlag>(FLAG_NORMAL)
             _frame.Sprite = ZUtility.FrameOf(id, _frames);
         Say(GoFlag.Name, _textName, HasDesign ? ZContentManager.Assets.GetItem(id).Name : "");
         Say(GoFlag.Desc, _textDesc, HasDesign ? ZContentManager.Assets.GetItem(id).Description : "");
-        Say(GoFlag.Count, _textCount, HasDesign ? $"{ZItemManager.Instance.GetOwnedItemCount(id)}" : "");
+        Say(GoFlag.Count, _textCount, HasDesign ? NumberTexts.Grouped[ZItemManager.Instance.GetOwnedItemCount(id)] : "");
         Say(GoFlag.Tacit, _textTacit, $"+{(HasDesign && _pilotData != null ? ZUtility.GetReceivableTacit(_data!.Design!, id, _pilotData.Design) : 0)}");
     }
 }

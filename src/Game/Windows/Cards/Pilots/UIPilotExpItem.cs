@@ -77,7 +77,7 @@ public sealed class UIPilotExpItem : Component
         }
 
         ShowBars();
-        _expGainText.Text = $"+{_totalGained}";
+        _expGainText.Text = "+" + NumberTexts.Grouped[_totalGained];
     }
 
     private void PassLevel()

@@ -98,7 +98,7 @@ public sealed partial class UIPilotUnit() : UIUnit<UIPilotUnit.GoFlag>(FLAG_NORM
             return;
         long need = _data.NextStarNeeds;
         Say(GoFlag.Bond, _textBondLevel, $"{star}");
-        Say(GoFlag.Bond, _textBondExp, $"{exp} / {need}");
+        Say(GoFlag.Bond, _textBondExp, $"{NumberTexts.Grouped[exp]} / {NumberTexts.Grouped[need]}");
         if (_imageBondExpBar != null)
             _imageBondExpBar.FillAmount = need > 0 ? (float)exp / need : 1;
     }

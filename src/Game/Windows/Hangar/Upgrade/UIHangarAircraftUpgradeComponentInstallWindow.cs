@@ -1,3 +1,4 @@
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Ui;
@@ -27,7 +28,7 @@ public sealed class UIHangarAircraftUpgradeComponentInstallWindow : UIGenericWin
     public void Assign(int index, long ItemID, double basicBonus, int levelBonus, double partsBonus, int ItemCount, long ItemCountRequired, bool IsShowDetail)
     {
         _ComponentsItemIndex = index;
-        _rewardItem.Assign(ItemID, $"{ItemCount}");
+        _rewardItem.Assign(ItemID, NumberTexts.Grouped[ItemCount]);
         _textName.Text = ZContentManager.Assets.GetItem(ItemID).Name;
         var part = (EAirplaneEquipmentType)(ZentorDocument.Instance!.Items[ItemID].WeaponCategory - 1);
         int places = IsShowDetail ? PartFigures.PlacesOf(part, basicBonus) : 0;
@@ -36,7 +37,7 @@ public sealed class UIHangarAircraftUpgradeComponentInstallWindow : UIGenericWin
         _textLevelBonus.Text = $"+{levelBonus}";
         _textLevelBonus.Object.Parent!.SetActive(levelBonus != 0);
         _textPartsBonus.Text = "+" + PartFigures.Write(partsBonus, places);
-        _textCurrentCount.Text = $"{ItemCount}";
+        _textCurrentCount.Text = NumberTexts.Grouped[ItemCount];
         _textRequiredCount.Text = $"{ItemCountRequired}";
     }
 

@@ -1,3 +1,4 @@
+using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
@@ -43,10 +44,10 @@ public sealed class UIHangarAircraftUpgradeComponentNotEnoughWindow : UIGenericW
     public void Assign(long ItemID, int ItemCount, long ItemRequired, Tier tier)
     {
         _Tier = tier;
-        _textCurrentCount.Text = $"{ItemCount}";
+        _textCurrentCount.Text = NumberTexts.Grouped[ItemCount];
         _textRequiredCount.Text = $"{ItemRequired}";
         _textName.Text = ZContentManager.Assets.GetItem(ItemID).Name;
-        _rewardItem.Assign(ItemID, $"{ItemCount}");
+        _rewardItem.Assign(ItemID, NumberTexts.Grouped[ItemCount]);
         _textFits.Text = DescribeFit(ItemID);
         string flights = string.Join(LocalizationManager.Get(ZDefine.LOCALIZATION_COMMA), ZUtility.GetStagesWithReward(ItemID).Select(ZUtility.GetStageTitle));
         _textFlights.Text = flights.Length == 0 ? LocalizationManager.Get(NotEnough) : LocalizationManager.Format(NotEnoughButFlown, flights);
