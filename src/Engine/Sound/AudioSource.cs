@@ -69,7 +69,12 @@ public sealed class AudioSource : Component
         set => _voice.Group = value;
     }
 
-    public bool PlaysAtOnce { get; set; }
+    /// <summary>For the sea behind a scene: it fades in whenever its object is enabled. A scene that is there for one picture isn't heard.</summary>
+    public bool PlaysAtOnce
+    {
+        get => _voice.FadesIn;
+        set => _voice.FadesIn = value;
+    }
 
     /// <summary>False while paused.</summary>
     public bool IsPlaying => !_voice.IsDone && !_voice.IsPaused && !_voice.IsEnding;

@@ -5,6 +5,9 @@ internal sealed class Voice
 {
     private const int Buffered = 128;
 
+    /// <summary>Frames in which a voice that fades in reaches full volume.</summary>
+    private const float FadeIn = SampleReader.Rate * 0.3f;
+
     private readonly short[] _buffer = new short[Buffered * 2];
     private SampleReader? _reader;
     private WavReader? _effect;
@@ -19,6 +22,8 @@ internal sealed class Voice
     public float Pitch { get; set; } = 1;
 
     public bool Loops { get; set; }
+
+    public bool FadesIn { get; set; }
 
     /// <summary>0 is heard before all others.</summary>
     public int Priority { get; set; } = 128;
@@ -40,7 +45,7 @@ internal sealed class Voice
         _reader = clip.IsMusic ? _music ??= new QoaReader() : _effect ??= new WavReader();
         _reader.Open(clip);
         IsPaused = IsEnding = IsDone = false;
-        _level = Goal;
+        _level = FadesIn ? 0 : Goal;
         Restart();
     }
 
@@ -53,7 +58,11 @@ internal sealed class Voice
     /// <summary>Adds the voice's samples. The volume slides to its goal, so that a fade has no steps.</summary>
     public void Mix(Span<float> stereo)
     {
-        float from = _level, goal = IsPaused || IsEnding ? 0 : Goal, slope = (goal - from) / (stereo.Length / 2);
+        int frames = stereo.Length / 2;
+        float from = _level, goal = IsPaused || IsEnding ? 0 : Goal;
+        if (FadesIn)
+            goal = Math.Min(goal, from + frames / FadeIn / 32768);
+        float slope = (goal - from) / frames;
         if (IsPaused && from == 0)
             return;
         double pitch = Pitch;

@@ -45,6 +45,22 @@ public sealed class MixerTests : IDisposable
     }
 
     [Fact]
+    public void The_sea_fades_in_with_its_scene()
+    {
+        AudioSource sea = Play(Clip(44100, _ => 16384), loops: true);
+        sea.PlaysAtOnce = true;
+        sea.Object.SetActive(false);
+        Mixer.Main.Mix(new float[64]);
+        sea.Object.SetActive(true);
+        var heard = new float[1470];
+        Mixer.Main.Mix(heard);
+        Assert.InRange(heard.Max(), 0.01f, 0.05f);
+        Mixer.Main.Mix(new float[44100]);
+        Mixer.Main.Mix(heard);
+        Assert.Equal(0.5f, heard[^1], 1e-4f);
+    }
+
+    [Fact]
     public void Without_a_device_sounds_still_end_in_time_and_pauses_hold()
     {
         AudioSource asleep = Play(Clip(44100, _ => 100));
