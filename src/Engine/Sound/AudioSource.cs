@@ -69,11 +69,14 @@ public sealed class AudioSource : Component
         set => _voice.Group = value;
     }
 
-    /// <summary>For the sea behind a scene: it fades in whenever its object is enabled. A scene that is there for one picture isn't heard.</summary>
+    /// <summary>
+    /// For the sea behind a scene: it fades in when the scene is shown, and out when it is hidden. One that is there for a single picture isn't
+    /// heard.
+    /// </summary>
     public bool PlaysAtOnce
     {
-        get => _voice.FadesIn;
-        set => _voice.FadesIn = value;
+        get => _voice.Fades;
+        set => _voice.Fades = value;
     }
 
     /// <summary>False while paused.</summary>

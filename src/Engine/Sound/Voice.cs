@@ -5,8 +5,8 @@ internal sealed class Voice
 {
     private const int Buffered = 128;
 
-    /// <summary>Frames in which a voice that fades in reaches full volume.</summary>
-    private const float FadeIn = SampleReader.Rate * 0.3f;
+    /// <summary>Frames between silence and full volume for a voice that fades.</summary>
+    private const float FadeFrames = SampleReader.Rate * 0.3f;
 
     private readonly short[] _buffer = new short[Buffered * 2];
     private SampleReader? _reader;
@@ -23,7 +23,8 @@ internal sealed class Voice
 
     public bool Loops { get; set; }
 
-    public bool FadesIn { get; set; }
+    /// <summary>Begins and ends with a fade, and not at once.</summary>
+    public bool Fades { get; set; }
 
     /// <summary>0 is heard before all others.</summary>
     public int Priority { get; set; } = 128;
@@ -32,7 +33,7 @@ internal sealed class Voice
 
     public bool IsPaused { get; set; }
 
-    /// <summary>Fades out within the next few milliseconds: cut off, a sound would click.</summary>
+    /// <summary>Fades out, most within the next few milliseconds: cut off, a sound would click.</summary>
     public bool IsEnding { get; set; }
 
     public bool IsDone { get; private set; } = true;
@@ -45,7 +46,7 @@ internal sealed class Voice
         _reader = clip.IsMusic ? _music ??= new QoaReader() : _effect ??= new WavReader();
         _reader.Open(clip);
         IsPaused = IsEnding = IsDone = false;
-        _level = FadesIn ? 0 : Goal;
+        _level = Fades ? 0 : Goal;
         Restart();
     }
 
@@ -59,9 +60,8 @@ internal sealed class Voice
     public void Mix(Span<float> stereo)
     {
         int frames = stereo.Length / 2;
-        float from = _level, goal = IsPaused || IsEnding ? 0 : Goal;
-        if (FadesIn)
-            goal = Math.Min(goal, from + frames / FadeIn / 32768);
+        float from = _level, goal = IsPaused || IsEnding ? 0 : Goal, most = Fades ? frames / FadeFrames / 32768 : 1;
+        goal = Math.Clamp(goal, from - most, from + most);
         float slope = (goal - from) / frames;
         if (IsPaused && from == 0)
             return;
@@ -77,7 +77,7 @@ internal sealed class Voice
         }
 
         _level = goal;
-        IsDone |= IsEnding;
+        IsDone |= IsEnding && goal == 0;
     }
 
     /// <summary>Moves on silently.</summary>

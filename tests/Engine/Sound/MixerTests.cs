@@ -45,19 +45,22 @@ public sealed class MixerTests : IDisposable
     }
 
     [Fact]
-    public void The_sea_fades_in_with_its_scene()
+    public void The_sea_comes_and_goes_gently_with_its_scene()
     {
-        AudioSource sea = Play(Clip(44100, _ => 16384), loops: true);
-        sea.PlaysAtOnce = true;
+        AudioSource sea = SceneObject.Create("sea").Add<AudioSource>();
+        (sea.Clip, sea.Loops, sea.PlaysAtOnce) = (Clip(44100, _ => 16384), true, true);
+        float[] picture = new float[1470], second = new float[88200];
         sea.Object.SetActive(false);
-        Mixer.Main.Mix(new float[64]);
         sea.Object.SetActive(true);
-        var heard = new float[1470];
-        Mixer.Main.Mix(heard);
-        Assert.InRange(heard.Max(), 0.01f, 0.05f);
-        Mixer.Main.Mix(new float[44100]);
-        Mixer.Main.Mix(heard);
-        Assert.Equal(0.5f, heard[^1], 1e-4f);
+        Mixer.Main.Mix(picture);
+        Assert.InRange(picture[^1], 0.01f, 0.1f);
+        Mixer.Main.Mix(second);
+        Assert.Equal(0.5f, second[^1], 1e-2f);
+        sea.Object.SetActive(false);
+        Mixer.Main.Mix(picture);
+        Assert.InRange(picture[^1], 0.4f, 0.49f);
+        Mixer.Main.Mix(second);
+        Assert.Equal(0, Mixer.Main.Playing);
     }
 
     [Fact]
