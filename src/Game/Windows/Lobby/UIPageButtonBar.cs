@@ -1,6 +1,7 @@
 using System.Numerics;
 using Zentor.Engine;
 using Zentor.Game.Rules;
+using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
@@ -72,6 +73,7 @@ public sealed class UIPageButtonBar : IMonoSingleton<UIPageButtonBar>
             return;
         _wanted = index;
         _pageButtons[index].SetWithoutEvent(true);
+        AudioManager.PlaySound("tab"); // the tab itself gets no click
     }
 
     private async Task DoMoveToPage(int buttonIndex, bool preload, bool showFadeEffect)
