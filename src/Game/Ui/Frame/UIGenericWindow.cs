@@ -131,6 +131,7 @@ public abstract class UIGenericWindow : Component
     public Task Close() => UIWindowManager.Instance is { } manager ? manager.CloseWindow(WindowName) : DoClose();
 
     /// <summary>Called for Escape while this is the top window. Closes it, unless the window overrides that.</summary>
+    /// <returns>A completed task from a window that stays as it is: the key is silent then.</returns>
     public virtual Task GoBack() => Close();
 
     /// <summary>Called before the lobby changes its page, which closes the window. False keeps the player here.</summary>

@@ -62,10 +62,13 @@ public sealed partial class UIHangarMainMenuWindow : UIGenericWindow, IDrag, ISc
     public override Task GoBack()
     {
         if (_goal == UIPageType.Home)
+        {
             ZLobbyModule.LeavePage();
-        else
-            MoveToPage(UIPageType.Home, false);
-        return Task.CompletedTask;
+            return Task.CompletedTask;
+        }
+
+        MoveToPage(UIPageType.Home, false);
+        return Wait.NextFrame();
     }
 
     public void OnDrag(PointerEvent pointer) => Stage?.ManualRotate(pointer.Delta.X, pointer.Delta.Y);

@@ -81,7 +81,7 @@ public sealed partial class ZLobbyModule : IUpdateHandler
         else if (UIWindowManager.Instance?.TopWindow is { } window)
         {
             Task back = window.GoBack();
-            if (!back.IsCompleted)
+            if (!back.IsCompleted || !window.IsRunning)
                 AudioManager.PlaySound("panel-close"); // the same sound as the window's own button
             await back;
         }
@@ -102,6 +102,7 @@ public sealed partial class ZLobbyModule : IUpdateHandler
         {
             if (before.Page == LobbyPage.Hangar)
                 GameData.SetData(UIHangarMainMenuWindow.FirstPageKey, (int)before.Part);
+            AudioManager.PlaySound("panel-close");
             UIPageButtonBar.Instance!.GoPage((int)before.Page, preload: true, showFadeEffect: true).Forget();
         }
         else if (Instance is not { _isQuickPress: true })

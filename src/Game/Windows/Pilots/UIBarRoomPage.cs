@@ -70,7 +70,10 @@ public sealed partial class UIBarRoomPage : Component
         else if (_cgOptionMenu.Interactable)
             await LeaveOptionMenu();
         else if (_cgSelectMenu.Interactable)
+        {
             _uiBarWindow.MoveToPage(UIBarWindow.PageType.Counter, true);
+            await Wait.NextFrame();
+        }
     }
 
     public void PilotItemOnClick(ZPilotGridItemData? item)
