@@ -56,6 +56,30 @@ public sealed class LobbyTests
     }
 
     [Fact]
+    public void Escape_sounds_like_the_button_that_leads_back()
+    {
+        using var game = new StartedGame();
+        game.EnterLobby();
+        game.Tap("Aircraft");
+        game.Play(2);
+        Escape(); // to the hangar's first page
+        game.Tap("Mission");
+        game.WaitFor(() => ZLobbyModule.Instance is { IsBusy: false, CurrentPageIndex: (int)ZLobbyModule.LobbyPage.Mission });
+        game.Do(() => ZLobbyModule.Instance!.Pages.AllBelow<UILobbyMissionPage>(includeInactive: false).Single().EnterMenu(UILobbyMissionPage.UISubPageType.Campaign));
+        game.Play(2);
+        Escape(); // from the chapters to the menu
+        Assert.Empty(game.Errors);
+
+        void Escape()
+        {
+            game.Do(() => Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Escape)));
+            game.Play(0.1);
+            Assert.Contains(Scenes.Persistent.Roots, root => root.Get<AudioSource>()?.Clip?.Name == "panel-close");
+            game.Play(1);
+        }
+    }
+
+    [Fact]
     public void A_tap_on_what_is_locked_says_how_it_opens_and_leads_nowhere()
     {
         using var game = new StartedGame();

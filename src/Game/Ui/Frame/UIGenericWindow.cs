@@ -134,6 +134,15 @@ public abstract class UIGenericWindow : Component
     /// <returns>A completed task from a window that stays as it is: the key is silent then.</returns>
     public virtual Task GoBack() => Close();
 
+    /// <summary>Does what the key does, with the sound of the window's own button.</summary>
+    public Task PressEscape()
+    {
+        Task back = GoBack();
+        if (!back.IsCompleted || !IsRunning)
+            AudioManager.PlaySound("panel-close");
+        return back;
+    }
+
     /// <summary>Called before the lobby changes its page, which closes the window. False keeps the player here.</summary>
     public virtual Task<bool> MayLeave() => Task.FromResult(true);
 

@@ -80,13 +80,13 @@ public sealed partial class ZLobbyModule : IUpdateHandler
         }
         else if (UIWindowManager.Instance?.TopWindow is { } window)
         {
-            Task back = window.GoBack();
-            if (!back.IsCompleted || !window.IsRunning)
-                AudioManager.PlaySound("panel-close"); // the same sound as the window's own button
-            await back;
+            await window.PressEscape();
         }
-        else if (CurrentPageIndex >= 0 // the first page would come in over the question, which no key could close then
-            && (CurrentPageIndex != (int)LobbyPage.Mission || _lobbyPageController.IsLobbyMissionPageMenuActive((int)LobbyPage.Mission)))
+        else if (CurrentPageIndex == (int)LobbyPage.Mission && !_lobbyPageController.IsLobbyMissionPageMenuActive((int)LobbyPage.Mission))
+        {
+            AudioManager.PlaySound("panel-close"); // back from the chapters to the menu
+        }
+        else if (CurrentPageIndex >= 0) // the first page would come in over the question, which no key could close then
         {
             LeavePage();
         }

@@ -55,7 +55,7 @@ public sealed partial class ZLoginModule : Module, IUpdated
     public void Update()
     {
         if (Input.WentDown(Key.Escape) && !MessageBox.Instance!.Object.ActiveSelf && UIWindowManager.Instance?.TopWindow is { Closing: false } window)
-            window.GoBack().Forget();
+            window.PressEscape().Forget();
     }
 
     /// <summary>Starts the login. Called when the splash is gone.</summary>
