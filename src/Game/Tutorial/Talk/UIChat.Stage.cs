@@ -229,10 +229,11 @@ public sealed partial class UIChat
         if (!Object.ActiveSelf && _characters.Count == 0)
             return;
         _conversation++;
+        if (!_skip) // the question's button has just sounded
+            AudioManager.PlaySound(clickSound);
         _skip = false;
         _isChatFinished = _leaves = true;
         _waitingChat = false;
-        AudioManager.PlaySound(clickSound);
         if (_backgroundObj is { ActiveSelf: true })
             await Change(() =>
             {
