@@ -182,9 +182,7 @@ public sealed class CampaignWindowTests : IDisposable
         _game.Run(() => Wait.Until(() => _game.Windows.IsWindowOpened("UIRewardWindow")));
         _game.Close(_game.Windows.TopWindow!);
         _game.Wait(1);
-        _game.Close(_game.Windows.TopWindow!);
-        _game.Wait(1);
-        Assert.True(story.Object.Find("Done")!.ActiveSelf);
+        Assert.True(story.Object.Find("Done")!.ActiveSelf); // before the postcards slide away
         Assert.Empty(_game.Errors);
     }
 

@@ -33,7 +33,7 @@ public sealed partial class UICampaignWindow
             return;
         }
 
-        told.Refresh(selected: true);
+        told.Refresh(selected: told == _selectedStageItem);
         using ZMonitor.Lockable effect = await ZMonitor.WaitEnter(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT, Disabled);
         await ShowUntilTouched(skipped => wasOpen ? FocusOnStage(next) : OpenWay(told, next, skipped));
         if (!next.IsStageUnlocked(Normal))
@@ -45,7 +45,7 @@ public sealed partial class UICampaignWindow
     }
 
     public async Task OnCinemaClicked() =>
-        await UIWindowManager.Instance!.OpenWindow<UICinemaWindow>(window => window.Refresh());
+        await UIWindowManager.Instance!.OpenWindow<UICinemaWindow>(window => window.Refresh(told: ShowProgress));
 
     private void ShowCinemaButton()
     {

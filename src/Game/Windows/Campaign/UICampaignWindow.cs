@@ -283,11 +283,7 @@ public sealed partial class UICampaignWindow : UIGenericWindow
     /// <summary>Updates the window after the formation has changed the fleet or used flights by express.</summary>
     private async Task _OnWindowClosed(ZentorEventWindowClosedArgs closed)
     {
-        if (_chapterMap == null)
-            return;
-        if (closed.WindowName == ZDefine.WINDOW_CINEMA)
-            ShowProgress(); // the map's own story may have been told there
-        if (closed.WindowName != ZDefine.WINDOW_FORMATION)
+        if (closed.WindowName != ZDefine.WINDOW_FORMATION || _chapterMap == null)
             return;
         RefreshRecommendInfo();
         if (GameData.GetData(ZDefine.KEY_FLEET_TYPE, EFleetType.EFleetType_FleetMain) != EFleetType.EFleetType_FleetMain || !GameData.GetData(ZDefine.KEY_GAME_STAGE_EXPRESS_EXECUTE, false))

@@ -20,9 +20,13 @@ public sealed class UICinemaWindow : UIGenericWindow
 
     private readonly List<UICinemaItem> _createdItems = [];
 
+    private Action? _told;
+
     /// <summary>Fills the window. Await it before the window is shown.</summary>
-    public async Task Refresh()
+    /// <param name="told">Called when the player has seen one of the stories for the first time.</param>
+    public async Task Refresh(Action told)
     {
+        _told = told;
         _scrollRect.VerticalPosition = 1;
         ZChapterContent chapter = ZContentManager.Assets.GetChapter(SaveManager.GetInt(ZDefine.KEY_LAST_SELECT_CHAPTER));
         _chapter.Text = chapter.Name;
@@ -67,7 +71,10 @@ public sealed class UICinemaWindow : UIGenericWindow
         }
 
         using ZMonitor.Lockable entry = ZMonitor.TryEnter(Playing);
-        if (!entry || !await Storyteller.Tell(item.ID) || !item.Exists())
+        if (!entry || !await Storyteller.Tell(item.ID))
+            return;
+        _told?.Invoke();
+        if (!item.Exists())
             return;
         item.SetClear();
         // The list is sorted downwards, so the card before this one is the next story.
