@@ -180,6 +180,20 @@ public sealed class DisplayTests
         Assert.Empty(battle.Game.Errors);
     }
 
+    /// <summary>By a missile that was on its way, for example.</summary>
+    [Fact]
+    public void A_boss_who_falls_after_the_player_brings_no_music_back()
+    {
+        using var battle = new BattleScene(BattleScene.First);
+        battle.Game.Do(battle.Display.OnWillBossFight);
+        battle.Game.Wait(1);
+        battle.Game.Do(() => battle.Display.ShowBossUIEffect(true));
+        battle.Game.Do(battle.Display.ShowDefeat);
+        battle.Game.Wait(2);
+        battle.Game.Do(battle.Display.OnBossDefeat);
+        Assert.Equal("boss", AudioManager.CurrentBGM); // it has faded out
+    }
+
     /// <summary>From the fourth boss on the endless run has two at once.</summary>
     [Fact]
     public void Bar_and_music_stay_until_the_last_boss_has_fallen()

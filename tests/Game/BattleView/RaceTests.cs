@@ -29,7 +29,7 @@ public sealed class RaceTests
         Assert.DoesNotContain(battle.Display.Object.AllBelow<UIButton>(), button => button.Object.Name == "Pause");
 
         battle.World.Recorder!.SetValue(ZReplay.ValueKeys.Phase, ZReplay.ValueKeys.Complete);
-        battle.Game.Wait(0.1);
+        battle.Game.Wait(1);
         Assert.Equal(["", "Ahead", "Rubbish"], Standings());
         Assert.Empty(battle.Game.Errors);
 

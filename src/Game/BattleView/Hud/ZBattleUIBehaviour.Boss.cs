@@ -43,15 +43,15 @@ public sealed partial class ZBattleUIBehaviour
     }
 
     /// <summary>
-    /// Hides the bar and brings the old music back, unless the next boss is already coming. It is called for every further hit on the dead
-    /// boss, and only the first call counts.
+    /// Hides the bar and brings the old music back, unless the next boss is already coming, or the battle is over. It is called for every
+    /// further hit on the dead boss, and only the first call counts.
     /// </summary>
     public void OnBossDefeat()
     {
         if (!_hasBoss)
             return;
         ShowBossUIEffect(false);
-        if (m_WorldBehaviour.IsBossComing)
+        if (m_WorldBehaviour.IsBossComing || IsResultShown)
             return;
         if (m_restoreBGMKey.Length > 0 && !IsResultShown)
             AudioManager.PlayMusic(m_restoreBGMKey);
