@@ -25,4 +25,22 @@ public sealed class ProfileTests
             game.Close(profile);
         }
     }
+
+    [Fact]
+    public void Letters_begin_at_their_top_at_each_visit()
+    {
+        using var game = new HeadlessGame();
+        game.SignIn();
+        for (int visit = 0; visit < 2; visit++)
+        {
+            UIPlayerInfoWithoutTitleBar profile = game.Open<UIPlayerInfoWithoutTitleBar>();
+            game.Tap("MailTab");
+            game.Wait(1);
+            UIScrollView letters = profile.Object.GetBelow<UIPlayerInfoMailPage>()!.Object.GetBelow<UIScrollView>()!;
+            Assert.Equal(1, letters.VerticalPosition);
+            game.Do(() => letters.VerticalPosition = 0);
+            Assert.Equal(0, letters.VerticalPosition);
+            game.Close(profile);
+        }
+    }
 }

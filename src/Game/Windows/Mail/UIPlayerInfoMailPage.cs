@@ -12,6 +12,7 @@ public sealed class UIPlayerInfoMailPage : UIPageBase
     /// <summary>Maximum of letters that are listed or claimed at once.</summary>
     private const int MAX_EMAIL_PER_RECEIVE_FROM_SERVER = 20;
 
+    [FromTemplate] private readonly UIScrollView _scroll = null!;
     [FromTemplate] private readonly RectTransform _scrollViewRectTransform = null!;
     [FromTemplate] private readonly SceneObject _scrollViewTemplate = null!;
     [FromTemplate] private readonly UIButton _receiveAllButton = null!;
@@ -31,6 +32,7 @@ public sealed class UIPlayerInfoMailPage : UIPageBase
 
     protected override void OnEnabled()
     {
+        _scroll.VerticalPosition = 1; // may have been scrolled at the last visit
         LoadMails().Forget();
         new ZentorEventPlayerInfoEnterMailPageArgs().SendEvent();
     }
