@@ -53,7 +53,7 @@ public sealed partial class ZBattleUIBehaviour
         ShowBossUIEffect(false);
         if (m_WorldBehaviour.IsBossComing || IsResultShown)
             return;
-        if (m_restoreBGMKey.Length > 0 && !IsResultShown)
+        if (m_restoreBGMKey.Length > 0)
             AudioManager.PlayMusic(m_restoreBGMKey);
         m_restoreBGMKey = "";
     }
