@@ -21,10 +21,10 @@ public sealed partial class ZWorld
     /// </summary>
     public bool? Answer { get; set; }
 
-    /// <summary>One question at a time, and not again within a second.</summary>
+    /// <summary>One question at a time, not again within a second, and none to a team that was shot down.</summary>
     public void Ask(ZQuestion question)
     {
-        if (Question != null || Timer.Now < _nextQuestion)
+        if (Question != null || Timer.Now < _nextQuestion || Flags.Any(ZWorldFlags.TeamDefeated))
             return;
         Question = question;
         Behaviour?.PostAction(world => world.StartQTE(question.Data, question.Receiver.Behaviour, question.Caster.Behaviour));

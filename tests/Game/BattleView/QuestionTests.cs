@@ -100,6 +100,16 @@ public sealed class QuestionTests
         Assert.Empty(battle.Game.Errors);
     }
 
+    /// <summary>A missile that was on its way can still bring the boss to it.</summary>
+    [Fact]
+    public void Who_was_shot_down_is_asked_nothing()
+    {
+        using var battle = new BattleScene(20000105);
+        battle.Lose();
+        AskNow(battle);
+        Assert.False(battle.Scene.IsFreezed);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -136,10 +146,15 @@ public sealed class QuestionTests
         });
         Input.Post(new InputEvent(InputKind.PointerDown, 0, new(450, 400)));
         battle.Game.Wait(0.5);
+        AskNow(battle);
+        return battle;
+    }
+
+    private static void AskNow(BattleScene battle)
+    {
         ZEntity asking = battle.Scene.MainEntity!;
         battle.World.Scheduler.Add(new Asking { Question = new ZQuestion(ZentorDocument.Instance!.Effects[1901].QTE, asking, asking) });
         battle.Game.Wait(0.1);
-        return battle;
     }
 
     /// <summary>Within a frame, as a boss does it.</summary>
