@@ -5,7 +5,7 @@ namespace Zentor.Windows.Tests.Formation;
 
 public sealed class FormationTests : IDisposable
 {
-    private const long Yes = 800000050, TakeOff = 810005027, JoinTheFleet = 810005506, PlacesAreEmpty = 810005524;
+    private const long Yes = 800000050, TakeOff = 810005027, JoinTheFleet = 810005506, PlacesAreEmpty = 810005524, SecondSkill = 810005508;
 
     private readonly HeadlessGame _game = new();
 
@@ -157,6 +157,10 @@ public sealed class FormationTests : IDisposable
             _game.Run(() => UIFormationEditWindow.Open(new() { EditType = UIFormationEditWindow.UIEditType.LeaderSkill, PageType = UIFormationEditWindow.UIPageType.SkillA }, _ => { }));
             UISkillTesselGridAdapter list = _game.Windows.TopWindow!.Object.GetBelow<UISkillTesselGridAdapter>()!;
             Assert.Equal(0, list.Offset); // none is chosen, which is the first card
+            _game.Do(() => list.Offset = 100);
+            _game.TapText(LocalizationManager.Get(SecondSkill));
+            _game.Wait(1);
+            Assert.Equal(0, list.Offset);
             _game.Do(() => list.Offset = 100);
             _game.Close(_game.Windows.TopWindow!);
         }

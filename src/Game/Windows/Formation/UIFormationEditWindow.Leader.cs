@@ -76,11 +76,7 @@ public sealed partial class UIFormationEditWindow
             }
 
         if (load)
-        {
             _skillAdapter.ResetItems();
-            ScrollTo(_skillAdapter, _skillAdapter.Data.FindIndex(item => item.IsSelected)).Forget();
-        }
-
         _skillAdapter.RefreshItems();
         _skillInfo.Assign(_skillAdapter.Data.Find(item => item.IsSelected)?.Data);
     }

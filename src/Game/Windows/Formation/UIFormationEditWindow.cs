@@ -153,6 +153,7 @@ public sealed partial class UIFormationEditWindow : UIGenericWindow
                 break;
             default:
                 ShowSkills(load);
+                ScrollTo(_skillAdapter, _skillAdapter.Data.FindIndex(item => item.IsSelected)).Forget(); // also from one skill to the other
                 break;
         }
     }
