@@ -38,6 +38,9 @@ public sealed class UIBarCounterPage : Component
     private UIBarWindow _uiBarWindow = null!;
     private long _said;
 
+    /// <summary>True until the time of the next voucher is known, too.</summary>
+    private bool _isClaiming;
+
     protected override void OnCreated()
     {
         _uiBarWindow = Object.GetInParents<UIBarWindow>()!;
@@ -54,7 +57,7 @@ public sealed class UIBarCounterPage : Component
         });
         this.Listen(EGameEvent.RESOURCE_CHANGED, () => // vouchers also come by mail
         {
-            if (Object.ActiveInHierarchy && _uiBarWindow.IsBarTutorialFinished)
+            if (!_isClaiming && Object.ActiveInHierarchy && _uiBarWindow.IsBarTutorialFinished)
                 ShowTickets();
         });
     }
@@ -120,7 +123,16 @@ public sealed class UIBarCounterPage : Component
 
     private async Task Claim()
     {
-        await _uiBarWindow.GetFreeShot();
+        _isClaiming = true;
+        try
+        {
+            await _uiBarWindow.GetFreeShot();
+        }
+        finally
+        {
+            _isClaiming = false;
+        }
+
         if (Object is { IsDestroyed: false, ActiveInHierarchy: true })
             Refresh();
     }
