@@ -113,6 +113,7 @@ public sealed class UICreateRoleWindow : UIGenericWindow
         if (_selectedHelmetID != 0 && !(await ZClient.Instance!.HelmetWear(_selectedHelmetID)).Succeed())
             return;
         _stamp.SetActive(true);
+        AudioManager.PlaySound("stamp");
         _back.SetActive(false);
         await Wait.Seconds(StampSeconds, Disabled);
         await Close();
