@@ -25,8 +25,15 @@ public static class Device
     /// <summary>Raised with false when the player turns to another program, with true when he is back.</summary>
     public static event Action<bool>? FocusChanged;
 
+    /// <summary>False while the player uses another program.</summary>
+    public static bool HasFocus { get; private set; } = true;
+
     /// <summary>Raises <see cref="FocusChanged"/>. Called by the window.</summary>
-    public static void TellFocus(bool focused) => FocusChanged.Tell(focused);
+    public static void TellFocus(bool focused)
+    {
+        HasFocus = focused;
+        FocusChanged.Tell(focused);
+    }
 
     public static int MemoryMB => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 }

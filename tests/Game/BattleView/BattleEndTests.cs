@@ -77,6 +77,20 @@ public sealed class BattleEndTests
     }
 
     [Fact]
+    public void The_offer_to_continue_waits_for_who_uses_another_program()
+    {
+        using var battle = new BattleScene(BattleScene.First, freeContinue: true);
+        battle.Lose();
+        battle.Game.Wait(3);
+        battle.Game.Do(() => Device.TellFocus(false));
+        battle.Game.Wait(12);
+        Assert.True(battle.Sees("GiveUp"));
+        battle.Game.Do(() => Device.TellFocus(true));
+        battle.Game.Wait(12);
+        Assert.True(battle.Sees("GoHome"));
+    }
+
+    [Fact]
     public void No_continue_is_sold_once_the_time_has_run_out()
     {
         const long AgainstTheClock = 20100103;

@@ -62,6 +62,8 @@ public sealed class ZBattleUIContinue : Component, IUpdated
 
     public void Update()
     {
+        if (!Device.HasFocus)
+            _next += Time.RealDelta; // the offer waits while the player uses another program
         if (_ring != null && _next < double.PositiveInfinity)
             _ring.FillAmount = (float)(_left + _next - Time.RealNow) / _seconds;
         if (Time.RealNow >= _next)

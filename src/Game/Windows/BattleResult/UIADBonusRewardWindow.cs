@@ -21,7 +21,6 @@ public sealed class UIADBonusRewardWindow : ADBonusRewards
 
     private CancellationTokenSource? _countdown;
     private bool _isAnswered;
-    private bool _isAway;
 
     /// <param name="autoCloseSecs">Seconds until it closes by itself; 0 for the same as the last time.</param>
     public void Setup(RewardItem[] rewardItems, float autoCloseSecs)
@@ -46,16 +45,9 @@ public sealed class UIADBonusRewardWindow : ADBonusRewards
     {
         PassBtn.Click.Add(() => Answer(OnComplete));
         WatchBtn.Click.Add(() => Answer(() => Watch().Forget()));
-        Device.FocusChanged += OnFocusChanged;
     }
 
-    protected override void OnWindowDestroy()
-    {
-        Device.FocusChanged -= OnFocusChanged;
-        _countdown?.Cancel();
-    }
-
-    private void OnFocusChanged(bool isFocused) => _isAway = !isFocused;
+    protected override void OnWindowDestroy() => _countdown?.Cancel();
 
     /// <summary>Takes the first answer and ignores further ones.</summary>
     private void Answer(Action act)
@@ -74,7 +66,7 @@ public sealed class UIADBonusRewardWindow : ADBonusRewards
             CountdownText.Text = LocalizationManager.Format(HomeIn, left);
             AudioManager.PlaySound(CoundownSound);
             await Wait.Seconds(1, token);
-            await Wait.While(() => _isAway, token); // the offer waits while the player uses another program
+            await Wait.Until(() => Device.HasFocus, token); // the offer waits while the player uses another program
         }
 
         Answer(OnComplete);
