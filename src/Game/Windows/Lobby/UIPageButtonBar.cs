@@ -73,7 +73,8 @@ public sealed class UIPageButtonBar : IMonoSingleton<UIPageButtonBar>
             return;
         _wanted = index;
         _pageButtons[index].SetWithoutEvent(true);
-        AudioManager.PlaySound("tab"); // the tab itself gets no click
+        if (UIWindowManager.Instance?.FrontWindow is not { Type: WindowTypes.Outer }) // such a window covers the tabs
+            AudioManager.PlaySound("tab"); // the tab itself gets no click
     }
 
     private async Task DoMoveToPage(int buttonIndex, bool preload, bool showFadeEffect)
