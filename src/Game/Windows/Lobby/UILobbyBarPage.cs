@@ -45,7 +45,7 @@ public sealed class UILobbyBarPage : IUILobbyPageBase
     protected override Task OnPreload()
     {
         Log.Info("UILobbyBarPage, OnPreload");
-        return GameTools.TryUnloadScene();
+        return Task.WhenAll(GameTools.TryUnloadScene(), _effectController.Init()); // on the first visit the houses wait unseen, too
     }
 
     protected override void OnShow()
