@@ -48,6 +48,7 @@ public sealed class UICharacterDialogue : Component
             {
                 Say(_dialogueContent[line % _dialogueContent.Length]);
                 _dialogueZoomInAnimation?.Play();
+                _dialogueZoomInAnimation?.Evaluate(); // it plays from the next picture on
                 await Wait.Seconds(_dialoguePeriod, Disabled);
             }
         }
@@ -58,6 +59,8 @@ public sealed class UICharacterDialogue : Component
     }
 
     protected override void OnCreated() => _dialogueRoot.SetActive(false);
+
+    protected override void OnDisabled() => _dialogueRoot.SetActive(false); // or the next visit would begin with the last line
 
     private void Say(string line)
     {
