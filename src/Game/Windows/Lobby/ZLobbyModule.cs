@@ -30,6 +30,10 @@ public sealed partial class ZLobbyModule : Module
     [FromTemplate(Optional = true)] private readonly IEffectHandler[] _uiEffects = [];
     [FromTemplate] private readonly UIImage _maskInner = null!;
     [FromTemplate] private readonly SceneObject _maskOuter = null!;
+
+    /// <summary>The wheel on that mask.</summary>
+    [FromTemplate(Optional = true)] private readonly SceneObject? _waiting = null;
+
     [FromTemplate] private readonly LobbyPage _defaultInitPageIndex = LobbyPage.Hangar;
 
     /// <summary>Milliseconds that a fade takes.</summary>
@@ -142,8 +146,10 @@ public sealed partial class ZLobbyModule : Module
 
     public async Task FadeOut()
     {
+        _waiting?.SetActive(false); // what was waited for is there
         await Fade(_COLOR_WHITE);
         _maskOuter.SetActive(false);
+        _waiting?.SetActive(true);
     }
 
     /// <summary>Blocks all touches for some seconds.</summary>
