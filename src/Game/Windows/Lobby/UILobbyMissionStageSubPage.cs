@@ -175,12 +175,14 @@ public sealed class UILobbyMissionStageSubPage : IUIMissionPage
 
     private async Task _OpenCampaignWindow(bool isReturn)
     {
-        Task opened = UIWindowManager.Instance!.OpenWindow<UICampaignWindow>(window =>
+        Task opened = UIWindowManager.Instance!.OpenWindow<UICampaignWindow>(async window =>
         {
             window.SetData(ZDefine.WINDOW_DATA_KEY_CAMPAIGN_MISSION_MENU, _uiLobbyMission);
-            return window.InitStageInfo(isReturn);
+            await window.InitStageInfo(isReturn);
+            Object.SetActive(false); // not before, or the war room would flash up between the list and the map
         });
-        Object.SetActive(false);
+        if (isReturn)
+            Object.SetActive(false); // the list is empty
         try
         {
             await opened;
