@@ -22,6 +22,9 @@ public sealed class ZModulePanel : Component
     /// <summary>Shows the kept picture twice: behind the module while the panel fades in, and on the panel.</summary>
     [FromTemplate] private readonly UIRawImage[] m_KeptViews = null!;
 
+    /// <summary>Stands where the title and the panel have theirs: the logo would dim while one fades into the other.</summary>
+    [FromTemplate] private readonly SceneObject m_KeptLogo = null!;
+
     private RenderTarget? _kept;
 
     /// <summary>
@@ -38,6 +41,7 @@ public sealed class ZModulePanel : Component
             view.Object.SetActive(true);
         }
 
+        m_KeptLogo.SetActive(true);
         m_Flight.SetActive(false);
     }
 
@@ -45,6 +49,7 @@ public sealed class ZModulePanel : Component
     public IAsyncOperation Uncover()
     {
         m_KeptViews[0].Object.SetActive(false);
+        m_KeptLogo.SetActive(false);
         return m_LoadingPanel.Hide().Then(() =>
         {
             m_KeptViews[1].Object.SetActive(false);
