@@ -51,6 +51,11 @@ public sealed class UIMallGachaPage : IUIMallPageBase, IScroll, IDrag, IEndDrag
         _btnFree.Click.Add(() => Turn(_freeIndex - _curGachaItemIndex));
         _btnBanner.Click.Add(UIElitePassWindow.OpenFresh);
         _uiGachaItem.SetOnClickAction((gacha, type) => PurchaseGachaItem(gacha, type).Forget());
+        this.Listen(EGameEvent.WINDOW_OPENED, () =>
+        {
+            if (_isPurchasingGacha)
+                ShowCurrent(); // behind the parcel that is being opened: "1 free now" would outlast it
+        });
         this.Listen<ZentorEventWindowClosedArgs>(EGameEvent.WINDOW_CLOSED, closed =>
         {
             if (closed.WindowName != Mall.WindowName)
