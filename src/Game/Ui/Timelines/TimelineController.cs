@@ -150,7 +150,15 @@ public sealed class TimelineController : Component
 
     public void RemoveOnFinished(Action callback) => _onFinished.Remove(callback);
 
-    protected override void OnStart() => Init().Forget($"{this}, {nameof(Init)}");
+    protected override void OnStart() => Prepare().Forget($"{this}, {nameof(Prepare)}");
+
+    /// <summary>Loads also the timelines that only <see cref="Play(string)"/> shows. Otherwise the first play would begin a picture late.</summary>
+    private async Task Prepare()
+    {
+        await Init();
+        foreach (TimelineInfo entry in _timelines)
+            await entry.Load();
+    }
 
     private TimelineInfo? Find(string key) => _timelines.Find(entry => entry.key == key && entry.IsActive);
 
