@@ -77,15 +77,24 @@ public sealed class CarouselTests : IDisposable
     }
 
     [Theory]
-    [InlineData(-1, 1)]
-    [InlineData(-5, 2)]
-    [InlineData(1, 0)] // there is none before the first
-    public void The_wheel_leaves_nothing_between_two_children(int turns, int shown)
+    [InlineData(-1, 1, 1, 1)]
+    [InlineData(-1, 12, 2, 1)] // one gesture on a touchpad
+    [InlineData(-1, 2, 12, 2)]
+    [InlineData(1, 1, 1, 0)] // there is none before the first
+    public void The_wheel_goes_on_by_one_child(int turn, int turns, int frames, int shown)
     {
         _game.Do(() => _carousel.CurCenterChildIndex = 0);
         _game.Wait(3);
-        for (int i = 0; i < Math.Abs(turns); i++)
-            Input.Post(new InputEvent(InputKind.Scroll, 0, Screen.Size / 2, new Vector2(0, Math.Sign(turns))));
+        float before = _carousel.CurCenterChildItem!.Parent!.Rect.LocalPosition.X;
+        for (int i = 0; i < turns; i++)
+        {
+            Input.Post(new InputEvent(InputKind.Scroll, 0, Screen.Size / 2, new Vector2(0, turn)));
+            _game.Step(frames);
+            float now = _carousel.CurCenterChildItem!.Parent!.Rect.LocalPosition.X;
+            Assert.True(now < before + 0.1f, "it trembles");
+            before = now;
+        }
+
         _game.Wait(3);
         Assert.Equal((shown, Screen.Width / 2), (_carousel.CurCenterChildIndex, MathF.Round(Shown)));
     }

@@ -9,6 +9,7 @@ public abstract partial class ZTesselGridAdapter<TData, TCell>
     /// <summary>Speed in screen units a second above which a short swipe turns the page.</summary>
     private const double FlickSpeed = 1200;
 
+    private readonly WheelSteps _wheel = new();
     private Action<int>? _pageChangedAction;
     private double _pointerTimer;
     private Vector2 _pointerBeginDrag;
@@ -47,7 +48,7 @@ public abstract partial class ZTesselGridAdapter<TData, TCell>
     {
         if (_pageChangedAction == null)
             base.OnScroll(pointer);
-        else if (!IsSmoothScrolling)
-            _pageChangedAction(-MathF.Sign(pointer.Scroll.X + pointer.Scroll.Y));
+        else if (!IsSmoothScrolling && _wheel.Take(pointer) is not 0 and var step)
+            _pageChangedAction(step);
     }
 }

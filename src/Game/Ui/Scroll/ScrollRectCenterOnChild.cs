@@ -14,11 +14,13 @@ public sealed class ScrollRectCenterOnChild : Component, IUpdateHandler, IBeginD
     private const float Arrived = 0.01f;
 
     private readonly List<float> _childrenPos = [];
+    private readonly WheelSteps _wheel = new();
     private UIScrollView? _scrollView;
     private ScrollEnds _movementType;
     private RectTransform? _content;
     private bool _isCentering;
     private float _targetPos;
+    private float _position; // the content's, in the last frame
     private int _curCenterChildIndex;
     private bool _inited;
     private bool _dragged;
@@ -147,11 +149,12 @@ public sealed class ScrollRectCenterOnChild : Component, IUpdateHandler, IBeginD
 
     public void OnUpdateManaged()
     {
+        _position = _content!.LocalPosition.Along(Axis);
         if (!_isCentering)
             return;
-        float position = float.Lerp(_content!.LocalPosition.Along(Axis), _targetPos, MathF.Min(MoveToCenterSpeed * Time.Delta, 1));
-        _content.LocalPosition = _content.LocalPosition.With(Axis, position);
-        _isCentering = MathF.Abs(position - _targetPos) >= Arrived;
+        _position = float.Lerp(_position, _targetPos, MathF.Min(MoveToCenterSpeed * Time.Delta, 1));
+        _content.LocalPosition = _content.LocalPosition.With(Axis, _position);
+        _isCentering = MathF.Abs(_position - _targetPos) >= Arrived;
     }
 
     public void OnEndDrag(PointerEvent pointer) => EndDrag();
@@ -178,8 +181,13 @@ public sealed class ScrollRectCenterOnChild : Component, IUpdateHandler, IBeginD
         OnCurChildChanged.Raise(index);
     }
 
-    /// <summary>Each turn of the wheel goes on by one child. The scroll view alone would leave the content between two.</summary>
-    public void OnScroll(PointerEvent pointer) => GoChild(_curCenterChildIndex - MathF.Sign(pointer.Scroll.X + pointer.Scroll.Y));
+    /// <summary>The wheel goes on by one child. The scroll view has already moved the content, and would leave it between two.</summary>
+    public void OnScroll(PointerEvent pointer)
+    {
+        _content!.LocalPosition = _content.LocalPosition.With(Axis, _position);
+        if (_wheel.Take(pointer) is not 0 and var step)
+            GoChild(_curCenterChildIndex + step);
+    }
 
     protected override void OnCreated()
     {

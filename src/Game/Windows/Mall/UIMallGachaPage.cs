@@ -26,6 +26,7 @@ public sealed class UIMallGachaPage : IUIMallPageBase, IScroll, IDrag, IEndDrag
     [FromTemplate] private readonly Sprite _dotNow = null!;
     [FromTemplate] private readonly Sprite _dotOther = null!;
 
+    private readonly WheelSteps _wheel = new();
     private readonly List<UIImage> _dots = [];
     private List<long> _viewedGachaIDList = [];
     private int _curGachaItemIndex;
@@ -33,7 +34,7 @@ public sealed class UIMallGachaPage : IUIMallPageBase, IScroll, IDrag, IEndDrag
     private float _swiped;
     private bool _isPurchasingGacha;
 
-    public void OnScroll(PointerEvent pointer) => Turn(-MathF.Sign(pointer.Scroll.Y));
+    public void OnScroll(PointerEvent pointer) => Turn(_wheel.Take(pointer));
 
     public void OnDrag(PointerEvent pointer) => _swiped += pointer.Delta.Y;
 
