@@ -43,4 +43,21 @@ public sealed class ProfileTests
             game.Close(profile);
         }
     }
+
+    [Fact]
+    public void The_last_letter_that_expires_leaves_word_that_there_are_none()
+    {
+        using var game = new HeadlessGame();
+        MovedClock clock = MovedClock.On(DayOfWeek.Monday);
+        game.SignIn(clock);
+        game.Open<UIPlayerInfoWithoutTitleBar>();
+        game.Tap("MailTab");
+        game.Wait(1);
+        Assert.False(game.Shows(LocalizationManager.Get(810009001)));
+        TimeSpan month = TimeSpan.FromDays(31);
+        clock.Pass(month);
+        game.Step(month.TotalSeconds);
+        game.Wait(2);
+        Assert.True(game.Shows(LocalizationManager.Get(810009001)));
+    }
 }

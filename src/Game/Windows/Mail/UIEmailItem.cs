@@ -55,7 +55,7 @@ public sealed class UIEmailItem : Component
         _date.Text = DateTime.UtcNow.AddSeconds(-mail.Timestamp).ToString("yyyy.M.d", CultureInfo.InvariantCulture);
         _timeLeft.Object.SetActive(mail.ExpireTime > 0);
         if (mail.ExpireTime > 0)
-            _timeLeft.Begin(mail.ExpireTime, Close, TimeLeft, toTheSecond: false);
+            _timeLeft.Begin(mail.ExpireTime, Expire, TimeLeft, toTheSecond: false);
         for (int i = 0; i < _RewardItemArray.Length; i++)
             _RewardItemArray[i].Assign(i < getItemCount ? mail.Attachments[i].CID.ID : 0, i < getItemCount ? mail.Attachments[i].Number.ToString(CultureInfo.InvariantCulture) : "");
         _goWax.SetActive(getItemCount > 0);
@@ -63,7 +63,7 @@ public sealed class UIEmailItem : Component
         _UIHighlightNewShower.Assign(ZHighlight.Key(ZHighlight_PlayerInfo_Mail_New.INNER_NODE_KEY, mail.MailID));
     }
 
-    /// <param name="action">Called after a claim.</param>
+    /// <param name="action">Called after a claim, and when the letter has expired.</param>
     public void SetOnClickAction(Action<long> action) => _onClickAction = action;
 
     public void Close()
@@ -115,6 +115,12 @@ public sealed class UIEmailItem : Component
             _ => (ZDefine.LOCALIZATION_MAIL_REMAINING_SECONDS, span.Seconds),
         };
         return count > 0 ? LocalizationManager.Format(text, count) : "";
+    }
+
+    private void Expire()
+    {
+        Close();
+        _onClickAction?.Invoke(0);
     }
 
     private Task ButtonConfirmOnClick()
