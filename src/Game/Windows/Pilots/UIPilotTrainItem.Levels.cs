@@ -97,7 +97,9 @@ public sealed partial class UIPilotTrainItem
         foreach (UIPilotTrainLevelItem row in _trainingLevelItemList)
             row.Assign(manuals.Find(manual => manual.DesignID == row.ItemDesignID));
         _isFilling = false;
-        _noManuals.SetActive(!manuals.Exists(manual => manual.Count > 0));
+        bool hasSome = manuals.Exists(manual => manual.Count > 0);
+        _noManuals.SetActive(!hasSome);
+        _manualsHint.Object.SetActive(hasSome || IsAtCap);
         _manualsHint.TextID = !IsAtCap ? ChooseManuals : Level < PILOT_LEVEL_MAX ? ZDefine.LOCALIZATION_PILOT_LEVEL_MAX_MESSING : ZDefine.LOCALIZATION_MAX_RANK;
         _shownExperience = _previewTo = 0;
         LimitRows();
