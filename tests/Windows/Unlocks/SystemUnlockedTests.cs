@@ -1,3 +1,4 @@
+using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Tutorial;
 
@@ -29,6 +30,21 @@ public sealed class SystemUnlockedTests
         {
             GameEventManager.UnregisterEvent(this);
         }
+    }
+
+    [Fact]
+    public void Its_lock_breaks_when_the_letter_has_closed()
+    {
+        const long Bar = 41000200;
+        using var game = new HeadlessGame();
+        game.SignIn();
+        ZClient.Account!.Prefs = "{}"; // the player has seen neither
+        using ZMonitor.Lockable news = ZMonitor.TryEnter(ZDefine.LOCKER_KEY_LOBBY_INIT);
+        UISystemLocker locker = game.Start(() => new Template("t", $"<Use template=\"mission/WayLock\" _id=\"{Bar}\"/>").Instantiate().Get<UISystemLocker>()!);
+        game.Wait(2);
+        Assert.True(locker.CanPlayUnlock());
+        game.Run(() => ZUtility.TryPlaySystemUnlockWindow(Bar, waitFinish: true));
+        game.Run(() => Wait.While(() => locker.Object.ActiveSelf));
     }
 
     [Fact]

@@ -106,7 +106,11 @@ public sealed class UIChapterTesselGridItem : ZTesselItem<ZChapterGridItemData>,
         _goProgressRoot.Object.SetActive(false);
         StopDescMarquee();
         if (breaks)
+        {
+            await Wait.While(_locker.CanPlayUnlock, Disabled); // its turn comes after the lobby's news
             await Wait.Seconds(_pdLocker.Duration, Disabled);
+        }
+
         if (refreshed != _refreshed || gated && !data.IsUnlocked)
             return;
         _goProgressRoot.Object.SetActive(true);

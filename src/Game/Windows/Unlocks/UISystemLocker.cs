@@ -39,14 +39,14 @@ public sealed class UISystemLocker : Component
         return played;
     }
 
-    /// <summary>Plays the animation. True when it was played.</summary>
+    /// <summary>
+    /// Plays the animation. True when it was played. While the lobby tells its news it waits: the letter about the system would cover it.
+    /// </summary>
     public async Task<bool> TryPlayUnlock()
     {
-        if (!CanPlayUnlock())
-            return false;
-        GameEventManager.UnregisterEvent(this);
-        await Unlock();
-        return true;
+        if (CanPlayUnlock() && HasWindowInfo(_id))
+            await Wait.While(() => ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT), Destroyed);
+        return await PlayUnlock();
     }
 
     public bool CanPlayUnlock() => Object.ActiveInHierarchy && CanPlayUnlock(_id);
@@ -124,7 +124,7 @@ public sealed class UISystemLocker : Component
     private void OnSystemUnlocked(GameEventArgs args)
     {
         if (args is ZentorSystemUnlockedEvent system && system.SystemID == _id)
-            TryPlayUnlock().Forget();
+            PlayUnlock().Forget(); // its letter has just closed
     }
 
     /// <summary>At the end of the tutorial all systems that the player's level allows are unlocked without an animation.</summary>
@@ -132,6 +132,15 @@ public sealed class UISystemLocker : Component
     {
         if (GameTools.IsGuideFinished())
             Assign(_id);
+    }
+
+    private async Task<bool> PlayUnlock()
+    {
+        if (!CanPlayUnlock())
+            return false;
+        GameEventManager.UnregisterEvent(this);
+        await Unlock();
+        return true;
     }
 
     private async Task Unlock()
