@@ -21,4 +21,22 @@ public sealed class MissionTests
             game.Wait(1);
         }
     }
+
+    [Fact]
+    public void A_new_day_brings_its_own_event_to_the_boards()
+    {
+        using var game = new HeadlessGame();
+        MovedClock clock = MovedClock.On(DayOfWeek.Saturday);
+        game.SignIn(clock);
+        game.EnterLobby();
+        game.Tap("MainPanel/PageBar/Row/Mission");
+        game.Wait(1);
+        string saturday = Event();
+        clock.Pass(TimeSpan.FromDays(1));
+        game.BeginDay();
+        game.Run(() => Wait.Until(() => Event() != saturday));
+        Assert.Empty(game.Errors);
+
+        string Event() => game.Find("MissionPage/Menu/Events").AllBelow<UIText>()[1].Text;
+    }
 }

@@ -56,9 +56,7 @@ public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
 
     public override void RefreshPage()
     {
-        CheckActivities().Forget();
-        GetEndlessRunCountDown();
-        ShowCourse();
+        ShowDay();
         PlayZoomIn();
     }
 
@@ -77,10 +75,17 @@ public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
         _btnEvent.Click.Add(() => _uiLobbyMission.EnterMenu(UISubPageType.Activity));
         _btnPVP.Click.Add(ButtonPVPOnClick);
         this.Listen(EGameEvent.PVP_INFO_RECEIVED, ShowCourse);
-        this.Listen(EGameEvent.DAY_CHANGED, ShowCourse);
+        this.Listen(EGameEvent.DAY_CHANGED, ShowDay);
     }
 
     protected override void OnEnabled() => CountTryouts().Forget();
+
+    private void ShowDay()
+    {
+        CheckActivities().Forget();
+        GetEndlessRunCountDown();
+        ShowCourse();
+    }
 
     private void ButtonTryoutOnClick()
     {
