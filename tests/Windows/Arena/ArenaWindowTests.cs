@@ -120,14 +120,21 @@ public sealed class ArenaWindowTests : IDisposable
         Assert.Equal((areThere, areThere), (_game.Shows(LocalizationManager.Get(810009620)), _game.Shows("Results in")));
     }
 
-    [Fact]
-    public void Day_that_ended_on_the_worlds_page_is_over_on_the_groups()
+    [Theory]
+    [InlineData(RESULT.SUCCEED, false)]
+    [InlineData(RESULT.SUCCEED, true)]
+    [InlineData(RESULT.ERROR_PVP_REST_DAY, false)] // a season has begun
+    [InlineData(RESULT.ERROR_PVP_REST_DAY, true)]
+    public void Day_that_ended_on_the_worlds_page_is_over_on_the_groups(RESULT state, bool isAwaited)
     {
-        UIPVPWindow window = Open(RESULT.SUCCEED);
+        UIPVPWindow window = Open(state);
         _game.Run(() => window.MoveToPage(UIPVPWindow.UIPageType.WorldRanking));
-        _game.Do(() => window.Assign(Answer(RESULT.SUCCEED, today: 0)));
-        _game.Run(() => window.MoveToPage(UIPVPWindow.UIPageType.GroupRanking));
-        _game.Run(() => Wait.Until(() => _game.Shows("The paint is drying"))); // the servers admit no new player yet
+        _game.Do(() => window.Assign(Answer(state, today: 0)));
+        if (isAwaited)
+            _game.Do(() => new ZentorEventArgs(EGameEvent.DAY_CHANGED).SendEvent());
+        else
+            _game.Run(() => window.MoveToPage(UIPVPWindow.UIPageType.GroupRanking));
+        _game.Run(() => Wait.Until(() => window.IsPVPLocked && _game.Shows("The paint is drying"))); // the servers admit no new player yet
         Assert.False(_game.Find("FlyButton").Get<UIButton>()!.Interactable);
     }
 

@@ -54,8 +54,6 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
     /// <summary>Energy for a race; -1 when it isn't known.</summary>
     private long _requiredAP;
 
-    private bool IsYesterday => IsOpen && RemainedSecondToday <= 0;
-
     public void Refresh()
     {
         UpdateDesignAndStage();
@@ -86,11 +84,6 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
         }
 
         this.Listen(EGameEvent.PLAYER_AP_CHANGED, RefreshGroupingButton);
-        this.Listen(EGameEvent.DAY_CHANGED, () =>
-        {
-            if (IsRunning && IsYesterday) // without a group there is no countdown that would have updated the page
-                Arena.Reload();
-        });
         this.Listen<ZentorEventWindowClosedArgs>(EGameEvent.WINDOW_CLOSED, closed =>
         {
             if (closed.WindowName != ZDefine.WINDOW_FORMATION)
@@ -103,7 +96,7 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
     protected override async Task OnLoad()
     {
         await Wait.Until(() => _pvpAdapter.IsInitialized || !_pvpAdapter.Object.ActiveInHierarchy, Disabled);
-        if (IsYesterday) // the day has ended while the other page was shown
+        if (Arena.IsYesterday) // the day has ended while the other page was shown
             await Arena.UpdatePVPInfo();
         Refresh();
     }

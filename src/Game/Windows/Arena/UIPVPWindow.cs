@@ -57,6 +57,9 @@ public sealed class UIPVPWindow : UIGenericWindow
     /// <summary>Seconds since the servers' answer.</summary>
     public int PassedTime => (int)(ZDayChangedNotifier.GetCurrentServerTimeStamp() - _syncedTime);
 
+    /// <summary>True when the day of the servers' answer is over.</summary>
+    public bool IsYesterday => !IsPVPLocked && !IsPVPNotFound && PlayerPVPInfo.LeftTime_Today <= PassedTime;
+
     /// <summary>Opens the arena if the player has unlocked it. The window appears when the data is loaded.</summary>
     /// <returns>False when it wasn't opened.</returns>
     public static async Task<bool> Open(bool fromMissionPage)
@@ -165,6 +168,11 @@ public sealed class UIPVPWindow : UIGenericWindow
         _uiPages[(int)UIPageType.WorldRanking].SetTabButtonOnClickAction(ButtonWorldRankingOnClick);
         foreach (IUIPVPPageBase page in _uiPages)
             page.SetOwner(this);
+        this.Listen(EGameEvent.DAY_CHANGED, () =>
+        {
+            if (IsRunning && IsYesterday) // no countdown has updated the page, as on that of the world or after the computer has slept
+                Reload();
+        });
     }
 
     protected override void OnWindowEnable() => _turns.Reset();
