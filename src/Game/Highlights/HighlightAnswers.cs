@@ -31,11 +31,13 @@ public sealed class HighlightAnswers
     private static async Task<ID2ID[]> GetDraws()
     {
         NetGetShopsAck shops = await ZClient.Instance!.GetAllShops(false);
+        if (!shops.Succeed())
+            throw new NoAnswerException(nameof(NetGetShopsAck)); // the marks stay as they are
         long[] draws = [.. (shops.Shops ?? []).Select(shop => ZentorDocument.Instance!.ShopSetting.GetValueOrDefault(shop.id)?.PageType)
             .Where(page => page?.CatCase == Design.PageType.CatOneofCase.Gacha).Select(page => page!.Gacha)];
-        if (!shops.Succeed() || draws.Length == 0)
+        if (draws.Length == 0)
             return [];
         NetGachaInfoAck ack = await ZClient.Instance.GachaInfo(draws, true);
-        return ack.Succeed() ? ack.Gacha2EntityList ?? [] : [];
+        return ack.Succeed() ? ack.Gacha2EntityList ?? [] : throw new NoAnswerException(nameof(NetGachaInfoAck));
     }
 }

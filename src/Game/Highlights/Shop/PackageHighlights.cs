@@ -33,7 +33,9 @@ public abstract class PackageHighlight : ZHighlight
     protected async Task<List<SShop>> GetPackages(PageType.CatOneofCase page = PageType.CatOneofCase.Activity)
     {
         NetGetShopsAck ack = await Ask(() => ZClient.Instance!.GetAllShops(false));
-        return !ack.Succeed() ? [] : [.. (ack.Shops ?? []).Where(shop =>
+        if (!ack.Succeed())
+            throw new NoAnswerException(nameof(NetGetShopsAck)); // an empty list would mean that all have closed
+        return [.. (ack.Shops ?? []).Where(shop =>
             ZentorDocument.Instance!.ShopSetting.GetValueOrDefault(shop.id) is { } row && row.PageType?.CatCase == page
             && !(row.CloseSetting && Array.TrueForAll(shop.items ?? [], item => item.num == 0)))];
     }
