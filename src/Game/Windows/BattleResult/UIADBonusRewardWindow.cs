@@ -13,6 +13,7 @@ public sealed class UIADBonusRewardWindow : ADBonusRewards
 {
     private const long HomeIn = 810021080;
 
+    [FromTemplate] private readonly SceneObject _offer = null!;
     [FromTemplate] private readonly UIText CountdownText = null!;
     [FromTemplate] private readonly UIButton PassBtn = null!;
     [FromTemplate] private readonly UIButton WatchBtn = null!;
@@ -28,6 +29,7 @@ public sealed class UIADBonusRewardWindow : ADBonusRewards
         if (autoCloseSecs > 0)
             AutoCloseSeconds = autoCloseSecs;
         ShowRewards(rewardItems);
+        _offer.SetActive(true);
         _isAnswered = false;
         _countdown?.Cancel();
         _countdown = new CancellationTokenSource();
@@ -74,6 +76,7 @@ public sealed class UIADBonusRewardWindow : ADBonusRewards
 
     private async Task Watch()
     {
+        _offer.SetActive(false); // it isn't made again when the film is over
         if (await OrreryAdsHelper.Watch(QVAnalytics.ADPlacementType.MissionReward))
         {
             SaveManager.SetBool(ZDefine.KEY_WATCH_AD_SUCCESS, true); // claimed in the lobby, even if the game ends before
