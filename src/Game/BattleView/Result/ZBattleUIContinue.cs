@@ -46,14 +46,16 @@ public sealed class ZBattleUIContinue : Component, IUpdated
         Step();
     }
 
-    /// <summary>Ends the offer. It fades while the next panel appears, so that the battle doesn't light up between them.</summary>
+    /// <summary>
+    /// Ends the offer. It fades while the next panel appears, and mostly at the end, so that the battle doesn't light up between them.
+    /// </summary>
     public void Close()
     {
         IsOpen = false;
         StopCountdown();
         CanvasGroup group = _group ??= Object.GetOrAdd<CanvasGroup>();
         group.BlocksTouches = false;
-        group.FadeTo(0, FadeSeconds).Unscaled().OnComplete(() =>
+        group.FadeTo(0, FadeSeconds).Ease(Ease.InCubic).Unscaled().OnComplete(() =>
         {
             Object.SetActive(false);
             group.BlocksTouches = true;
