@@ -22,6 +22,8 @@ public sealed class UIDefeat : Component
 
     [FromTemplate] private readonly List<Lockable> Jumps = [];
 
+    [FromTemplate] private readonly RectTransform _box = null!;
+    [FromTemplate] private readonly float _heightWithoutWay = 0;
     [FromTemplate] private readonly SceneObject _way = null!;
     [FromTemplate] private readonly UIText _wayText = null!;
     [FromTemplate] private readonly UIImage _wayFlown = null!;
@@ -31,6 +33,8 @@ public sealed class UIDefeat : Component
     public void Show(float? way, float? boss)
     {
         _way.SetActive(way != null);
+        if (way == null)
+            _box.Height = _heightWithoutWay;
         float done = boss ?? way ?? 0;
         _wayFlown.FillAmount = done;
         _wayText.Text = string.Format(CultureInfo.CurrentCulture, Texts.Get(boss != null ? BossBeaten : WayFlown), (int)(done * 100));
