@@ -52,4 +52,7 @@ public sealed class UIDefeat : Component
         NonTrainingRoot.SetActive(any);
         Object.SetActive(true);
     }
+
+    /// <summary>For a race, whose result follows. Like the banner after a win it stays until that has covered it.</summary>
+    public void Hide() => Tween.After(UIVictory.ResultAppears, () => Object.SetActive(false), this).Unscaled();
 }

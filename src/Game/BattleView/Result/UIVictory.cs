@@ -5,7 +5,10 @@ namespace Zentor.Game.BattleView;
 /// <summary>The banner after a won battle.</summary>
 public sealed class UIVictory : Component
 {
-    private const float EveningFalls = 0.3f, ResultAppears = 0.25f;
+    /// <summary>Seconds until the result's evening covers the whole screen.</summary>
+    internal const float ResultAppears = 0.25f;
+
+    private const float EveningFalls = 0.3f;
 
     [FromTemplate] private readonly UIText _title = null!;
 

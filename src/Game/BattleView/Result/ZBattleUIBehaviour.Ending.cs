@@ -225,7 +225,7 @@ public sealed partial class ZBattleUIBehaviour
         }
 
         _victoryRoot.Hide();
-        _defeatRoot.Object.SetActive(false);
+        _defeatRoot.Hide();
         FadeEndSound();
         AudioManager.PlaySound("BattleUI_pop");
         _battleResult.Show();
