@@ -9,6 +9,8 @@ namespace Zentor.Game.Ui;
 /// </summary>
 internal sealed class HiddenWindows
 {
+    private const float FadeSeconds = 0.15f;
+
     private readonly List<Hidden> _hidden = [];
 
     public bool Contains(UIGenericWindow window) => _hidden.Exists(hidden => hidden.Group.Object == window.Object);
@@ -21,7 +23,7 @@ internal sealed class HiddenWindows
             CanvasGroup group = below.GetOrAdd<CanvasGroup>();
             int first = _hidden.FindIndex(hidden => hidden.Group == group);
             _hidden.Add(new(window, group, first >= 0 ? _hidden[first].Alpha : group.Alpha));
-            group.Alpha = 0;
+            group.FadeTo(0, FadeSeconds).Unscaled(); // an outer window still covers the new one, and would vanish with a jolt
             group.BlocksTouches = false;
         }
     }
@@ -45,6 +47,7 @@ internal sealed class HiddenWindows
         _hidden.Remove(hidden);
         if (!hidden.Group.Exists() || _hidden.Exists(other => other.Group == hidden.Group))
             return;
+        Tween.KillAll(hidden.Group);
         hidden.Group.Alpha = hidden.Alpha;
         hidden.Group.BlocksTouches = true;
     }
