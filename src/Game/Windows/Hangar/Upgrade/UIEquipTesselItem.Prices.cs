@@ -93,7 +93,8 @@ public sealed partial class UIEquipTesselItem
             _btnUpgradeSpeedUp.Object.SetActive(seconds > 0);
             _btnUpgradeComplete.Object.SetActive(seconds == 0);
             _imageProgress.FillAmount = 1 - Math.Min((float)seconds / whole, 1);
-            _textSpeedUpStone.Text = NumberTexts.Grouped[GetRequiredStonBySpeedUp()];
+            long price = GetRequiredStonBySpeedUp();
+            ZUtility.ShowCost(_textSpeedUpStone, price, ZClient.Account!.Stone >= price);
             _textUpgrading.TextID = seconds > 0 ? Upgrading : Ready;
             if (seconds == 0)
                 return "";
