@@ -91,7 +91,11 @@ public static partial class ZUtility
         double end = Time.Now + show.Duration;
         CancellationToken left = over.Disabled;
         await Wait.Until(() => Time.Now >= end || left.IsCancellationRequested); // doesn't throw, since the rewards are shown in any case
-        if (show.Exists())
+        if (!show.Exists())
+            return;
+        if (show.Get<CanvasGroup>() is { } picture && !left.IsCancellationRequested)
+            picture.FadeTo(0, 0.5f).Ease(Ease.InCubic).Unscaled().OnComplete(() => show.Object.Destroy()); // late: until the rewards darken the page, it would flash up
+        else
             show.Object.Destroy(); // it would cover the page at the next visit
     }
 
