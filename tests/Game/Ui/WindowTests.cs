@@ -69,6 +69,19 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
+    public void A_window_that_vanishes_at_once_fades_in_again()
+    {
+        _game.Add("window/A", """<NotedWindow _type="Outer" _openType="FadeIn" _closeType="None"><Image set="_content" size="200"/></NotedWindow>""");
+        _game.Close(Open("A"));
+        _game.Start(() => _game.Windows.OpenWindow<NotedWindow>("A", _ => { }));
+        _game.Wait(0.1);
+        CanvasGroup seen = _game.Windows.FindWindow("A")!.Object.Get<CanvasGroup>()!;
+        Assert.InRange(seen.Alpha, 0, 0.9f);
+        _game.Wait(1);
+        Assert.Equal(1, seen.Alpha);
+    }
+
+    [Fact]
     public void What_goes_away_takes_no_more_clicks_and_lets_none_through()
     {
         int chosen = 0, below = 0;

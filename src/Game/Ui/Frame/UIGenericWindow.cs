@@ -285,6 +285,8 @@ public abstract class UIGenericWindow : Component
 
             new ZentorEventWindowClosedArgs(WindowName, InvokeOnFocus).SendEvent();
             Object.SetActive(false);
+            if (_openType != WindowOpenTypes.None)
+                ActiveFrameCanvasGroup(false); // a close without an animation leaves it visible, and the next opening has to fade it in
             OnClosed();
         }
     }
