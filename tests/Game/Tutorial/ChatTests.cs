@@ -77,6 +77,18 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void The_picture_stays_dark_behind_texts_that_follow_each_other_and_lights_up_after_the_last()
+    {
+        UIImage shade = Chat.Object.AllBelow<UIImage>(includeInactive: true).Single(image => image.Object.Name == "fullScreenShade");
+        _game.Run(() => Chat.ShowFullScreenText("It signs.", 0.5f, 1));
+        Task told = _game.Start(() => Chat.ShowFullScreenText("The sun goes down.", 0.5f, 1));
+        for (; !told.IsCompleted; _game.Step())
+            Assert.InRange(shade.Alpha, 0.8f, 1);
+        _game.Wait(0.6);
+        Assert.Equal(0, shade.Alpha);
+    }
+
+    [Fact]
     public void A_conversation_that_begins_while_the_last_place_goes_dark_stays()
     {
         _game.Do(() => Chat.SetBackground(new Template("place", "<Image name='Hangar' fill='0'/>")));

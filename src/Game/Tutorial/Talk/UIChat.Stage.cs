@@ -167,9 +167,10 @@ public sealed partial class UIChat
             return;
         MakeRoom();
         fullScreenText.Text = text;
-        fullScreenText.Alpha = _fullScreenShade.Alpha = 0;
+        fullScreenText.Alpha = 0;
         if (!Object.ActiveSelf)
         {
+            _fullScreenShade.Alpha = 0;
             Object.SetActive(true);
             chatRect.SetActive(false);
             _shade.SetActive(false);
@@ -186,13 +187,18 @@ public sealed partial class UIChat
         _fullScreenNext.SetActive(true);
         await Wait.Until(() => _skip || !IsAsking && (_hurried || Time.RealNow >= end), Destroyed);
         _fullScreenNext.SetActive(false);
-        await FadeFullScreenText(0, fadeTime);
+        await Fade(fullScreenText, 0, fadeTime);
+        Fade(_fullScreenShade, 0, fadeTime).Forget(); // a text that follows at once keeps it: the picture doesn't light up in between
         await Wait.While(() => IsAsking, Destroyed); // the question may have come with the last text, and nothing begins behind it
     }
 
     public Task HideFullScreenText(float fadeTime) => _skip ? Task.CompletedTask : FadeFullScreenText(0, Object.ActiveSelf ? fadeTime : 0);
 
-    private Task FadeFullScreenText(float alpha, float time) => Task.WhenAll(Fade(_fullScreenShade, alpha, time), Fade(fullScreenText, alpha, time));
+    private Task FadeFullScreenText(float alpha, float time)
+    {
+        Tween.KillAll(_fullScreenShade);
+        return Task.WhenAll(Fade(_fullScreenShade, alpha, time), Fade(fullScreenText, alpha, time));
+    }
 
     public async Task FadeIn()
     {
