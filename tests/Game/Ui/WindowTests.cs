@@ -82,6 +82,14 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
+    public void No_page_shines_through_a_window_that_opens_at_once()
+    {
+        _game.Add("window/A", """<NotedWindow _fillsScreen="true" _openType="None"><Image set="_content" size="200"/></NotedWindow>""");
+        Open("A");
+        Assert.Equal(0, ZLobbyModule.Instance!.Pages.Get<CanvasGroup>()!.Alpha);
+    }
+
+    [Fact]
     public void What_goes_away_takes_no_more_clicks_and_lets_none_through()
     {
         int chosen = 0, below = 0;

@@ -23,7 +23,10 @@ internal sealed class HiddenWindows
             CanvasGroup group = below.GetOrAdd<CanvasGroup>();
             int first = _hidden.FindIndex(hidden => hidden.Group == group);
             _hidden.Add(new(window, group, first >= 0 ? _hidden[first].Alpha : group.Alpha));
-            group.FadeTo(0, FadeSeconds).Unscaled(); // an outer window still covers the new one, and would vanish with a jolt
+            if (window.OpensAtOnce)
+                group.Alpha = 0; // after a dark screen the page would shine through for a moment
+            else
+                group.FadeTo(0, FadeSeconds).Unscaled(); // an outer window still covers the new one, and would vanish with a jolt
             group.BlocksTouches = false;
         }
     }

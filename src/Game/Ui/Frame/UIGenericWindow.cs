@@ -83,6 +83,9 @@ public abstract class UIGenericWindow : Component
 
     internal bool Closing => _closing || _closeAsked;
 
+    /// <summary>True when it is there without an animation: most such windows open while the screen is dark.</summary>
+    internal bool OpensAtOnce => _openType == WindowOpenTypes.None;
+
     /// <summary>True while the window is active but still invisible.</summary>
     internal bool IsFilling => _filling > 0;
 
