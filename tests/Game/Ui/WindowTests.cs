@@ -69,6 +69,20 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
+    public void What_is_hidden_closes_unseen()
+    {
+        _game.Add("window/A", """<NotedWindow _type="Outer"><Image set="_content" size="200"/></NotedWindow>""");
+        _game.Add("window/B", """<NotedWindow _fillsScreen="true"><Image set="_content" size="200"/></NotedWindow>""");
+        CanvasGroup hidden = Open("A").Object.Get<CanvasGroup>()!;
+        Open("B");
+        _game.Wait(0.5);
+        for (Task closed = _game.Start(() => _game.Windows.CloseAllWindows(false)); !closed.IsCompleted; _game.Step())
+            Assert.Equal(0, hidden.Alpha);
+        Open("A");
+        Assert.True(hidden is { Alpha: 1, BlocksTouches: true });
+    }
+
+    [Fact]
     public void A_window_that_vanishes_at_once_fades_in_again()
     {
         _game.Add("window/A", """<NotedWindow _type="Outer" _openType="FadeIn" _closeType="None"><Image set="_content" size="200"/></NotedWindow>""");

@@ -50,9 +50,11 @@ internal sealed class HiddenWindows
         _hidden.Remove(hidden);
         if (!hidden.Group.Exists() || _hidden.Exists(other => other.Group == hidden.Group))
             return;
+        hidden.Group.BlocksTouches = true;
+        if (hidden.Group.Object.Get<UIGenericWindow>() is { } window && (window.Closing || !window.Object.ActiveSelf))
+            return; // it closes unseen, as when the page changes, and fades in at its next opening
         Tween.KillAll(hidden.Group);
         hidden.Group.Alpha = hidden.Alpha;
-        hidden.Group.BlocksTouches = true;
     }
 
     private static IEnumerable<SceneObject> Below(UIGenericWindow window, IEnumerable<UIGenericWindow> opened)
