@@ -60,6 +60,7 @@ public sealed class StoreTests
         game.Tap("BundleTab/btn");
         game.Wait(1);
         game.Close(store);
+        Assert.True(store.Object.GetBelow<UIMallGachaPage>(includeInactive: true)!.Get<Outlook>()!.Find<ParcelStand>()!.Object.Children[0].ActiveSelf);
         game.Run(() => game.Open<UIMallWindow>().Loading);
         game.Wait(1);
         Assert.False(game.Shows(LocalizationManager.Get(Standard)));

@@ -26,6 +26,9 @@ public sealed class Outlook : Component
     /// <summary>The scene's root. Null until it was shown once: a window can use it in OnOpening, not yet in OnWindowEnable.</summary>
     public SceneObject? World => _world.OrNone();
 
+    /// <summary>Finds something in the scene, also while it sleeps. Null as long as there is no <see cref="World"/>.</summary>
+    public T? Find<T>() where T : class => World?.GetBelow<T>(includeInactive: true);
+
     /// <summary>Turns the camera so that the scene follows a picture on the screen that has moved by this distance.</summary>
     public void Look(Vector2 moved)
     {

@@ -62,7 +62,7 @@ public sealed class UIMallGachaPage : IUIMallPageBase, IScroll, IDrag, IEndDrag
             if (closed.WindowName != Mall.WindowName)
                 return;
             _curGachaItemIndex = 0; // each visit to the shop begins with the first kind, also when the last one ended on another page
-            _room.World?.GetBelow<ParcelStand>()?.Show(0, drops: false);
+            _room.Find<ParcelStand>()?.Show(0, drops: false);
         });
     }
 
@@ -121,7 +121,7 @@ public sealed class UIMallGachaPage : IUIMallPageBase, IScroll, IDrag, IEndDrag
         foreach ((int i, UIImage dot) in _dots.Index())
             dot.Sprite = i == _curGachaItemIndex ? _dotNow : _dotOther;
         ShowWayToFree();
-        _room.World?.GetBelow<ParcelStand>()?.Show(_curGachaItemIndex);
+        _room.Find<ParcelStand>()?.Show(_curGachaItemIndex);
         if (_viewedGachaIDList.Count > 0)
             _uiGachaItem.Assign(Mall.ShopSettingList.First(shop => shop.Gacha == _viewedGachaIDList[_curGachaItemIndex]), Mall.GachaTable[_viewedGachaIDList[_curGachaItemIndex]]);
     }

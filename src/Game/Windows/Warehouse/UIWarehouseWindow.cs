@@ -17,7 +17,7 @@ public sealed class UIWarehouseWindow : UIGenericWindow
     public void MoveToPage(int newPageIndex) => _turns.MoveTo(newPageIndex).Forget();
 
     /// <summary>Shows an aircraft; null removes it.</summary>
-    public void ShowOnStand(ZAircraftData? aircraft) => _aisle.World?.GetBelow<AircraftStand>(includeInactive: true)?.Show(aircraft).Forget();
+    public void ShowOnStand(ZAircraftData? aircraft) => _aisle.Find<AircraftStand>()?.Show(aircraft).Forget();
 
     /// <summary>Shows or hides the button that closes the window. Pages with their own button to go back hide it.</summary>
     public void ShowClose(bool show) => _btnClose.Object.SetActive(show);

@@ -303,9 +303,9 @@ public sealed partial class UIHangarAircraftUpgradeWindow : UIGenericWindow
 
     private void RefreshAircraftView()
     {
-        _bay.World?.GetBelow<AircraftStand>(includeInactive: true)?.Show(_aircraftData).Forget();
+        _bay.Find<AircraftStand>()?.Show(_aircraftData).Forget();
         TurnAircraft();
     }
 
-    private void TurnAircraft() => _bay.World?.GetBelow<AircraftStand>(includeInactive: true)?.Turn(_curViewingEquipType);
+    private void TurnAircraft() => _bay.Find<AircraftStand>()?.Turn(_curViewingEquipType);
 }
