@@ -79,6 +79,30 @@ public sealed class LobbyTests
         }
     }
 
+    [Theory]
+    [InlineData(ZDefine.LOCKER_KEY_MALL_PURCHASE)]
+    [InlineData(ZDefine.LOCKER_KEY_LOBBY_INIT)]
+    public void Escape_doesnt_ask_about_closing_the_game_while_news_is_on_its_way(string news)
+    {
+        using var game = new StartedGame();
+        game.EnterLobby();
+        game.Tap("Shop");
+        game.WaitFor(() => ZLobbyModule.Instance is { IsBusy: false, CurrentPageIndex: (int)ZLobbyModule.LobbyPage.Shop });
+        ZMonitor.Lockable coming = default;
+        game.Do(() => coming = ZMonitor.TryEnter(news));
+        Assert.False(Asks());
+        game.Do(coming.Dispose);
+        game.Play(1); // a quick second press never asks
+        Assert.True(Asks());
+
+        bool Asks()
+        {
+            game.Do(() => Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Escape)));
+            game.Play(1);
+            return UIWindowManager.Instance!.TopWindow is UIMessageWindow;
+        }
+    }
+
     [Fact]
     public void A_tap_on_what_is_locked_says_how_it_opens_and_leads_nowhere()
     {

@@ -21,6 +21,9 @@ public sealed partial class ZLobbyModule : IUpdateHandler
     /// <summary>Seconds in which a further press still belongs to the one before. It closes windows, but never asks whether to quit.</summary>
     private const double QuickPress = 1;
 
+    /// <summary>Locks that are held while news is on its way, the day's or what was bought. It would cover the question whether to quit.</summary>
+    private static readonly string[] _news = [ZDefine.LOCKER_KEY_LOBBY_INIT, ZDefine.LOCKER_KEY_MALL_PURCHASE];
+
     /// <summary>The page whose shortcut has led to the current one, and the part of it that was shown. Every change of pages clears it.</summary>
     internal (LobbyPage Page, UIHangarMainMenuWindow.UIPageType Part)? CameFrom { get; set; }
 
@@ -105,7 +108,7 @@ public sealed partial class ZLobbyModule : IUpdateHandler
             AudioManager.PlaySound("panel-close");
             UIPageButtonBar.Instance!.GoPage((int)before.Page, preload: true, showFadeEffect: true).Forget();
         }
-        else if (Instance is not { _isQuickPress: true })
+        else if (Instance is not { _isQuickPress: true } && !Array.Exists(_news, ZMonitor.Exist))
         {
             AndroidQuitConfirmWindow();
         }
