@@ -59,6 +59,7 @@ public sealed class ArenaTests
         play.Do<NetPVPStageResult, NetPVPStageResultAck>(won);
         NetPVPInfoAck rest = Info(play, RESULT.ERROR_PVP_REST_DAY);
         Assert.Equal((28, true), (rest.PVP_Day, rest.HasDailyReward));
+        Assert.All(rest.GrandMaster, place => Assert.True(place.score > 0, "the last day's results are gone"));
         Assert.Equal(RESULT.ERROR_PVP_REST_DAY, play.Fail<NetPVPStageEnter, NetPVPStageEnterAck>(new(play.Header, Course(play, rest), rest.PVP_id, 0, [])));
 
         play.Clock.PassDays(1);

@@ -128,8 +128,12 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
     /// <summary>The player's group, best first. Empty before the player's first race of a term.</summary>
     public Place[] Group(Player player) => Group(player, player.Records[Record.ArenaDay] == clock.Day ? DayPassed : 1);
 
-    /// <summary>The best players of the world. A player of the top rank who flew today is included, however far below.</summary>
-    public Place[] Masters(Player player, Term term) => Masters(player, term.Row, player.Records[Record.ArenaDay] == clock.Day ? DayPassed : 1);
+    /// <summary>
+    /// The best players of the world. A player of the top rank who flew today is included, however far below. On the day of rest nobody
+    /// flies, and the results of the day before stay.
+    /// </summary>
+    public Place[] Masters(Player player, Term term) =>
+        term.IsRestDay ? Masters(player, term.Row, clock.Day - 1, 1) : Masters(player, term.Row, player.Records[Record.ArenaDay], player.Records[Record.ArenaDay] == clock.Day ? DayPassed : 1);
 
     public static int OwnPlace(Place[] places) => places.FirstOrDefault(place => place.Rival is null)?.Rank ?? 0;
 
@@ -183,7 +187,7 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
             int place = OwnPlace(Group(player, 1));
             GameConfig config = design.GameConfigs;
             int rise = place <= config.PVPAdvance2LV ? 2 : place <= config.PVPAdvance2LV + config.PVPAdvance1LV ? 1 : 0;
-            records[Record.ArenaMaster] = OwnPlace(Masters(player, term, 1));
+            records[Record.ArenaMaster] = OwnPlace(Masters(player, term, records[Record.ArenaDay], 1));
             (records[Record.ArenaOutcome], records[Record.ArenaRankFrom], records[Record.ArenaRise]) = (account.PVPJoin, account.PVPRank, rise);
             account.PVPRank = Math.Min(account.PVPRank + rise, Math.Max(term.RankID.Count, 1));
             records[Record.ArenaRankTo] = account.PVPRank;
@@ -215,18 +219,17 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
     }
 
     private Place[] Group(Player player, double passed) =>
-        player.Records[Record.ArenaRaces] == 0 ? [] : Sort(player, RivalsOf(player), passed, GroupKeenness, isAmong: true);
+        player.Records[Record.ArenaRaces] == 0 ? [] : Sort(player, RivalsOf(player), player.Records[Record.ArenaDay], passed, GroupKeenness, isAmong: true);
 
-    private Place[] Masters(Player player, PVPSetting term, double passed)
+    private Place[] Masters(Player player, PVPSetting term, long day, double passed)
     {
         int count = (int)term.PVPMasterRewardID.Select(id => design.LeaderboardReward.GetValueOrDefault(id)?.RangeType?.Ranking ?? 0).DefaultIfEmpty().Max();
         Rivals.Rival[] masters = rivals.Pick(Rivals.ChanceOf(player.Records[Record.ArenaTerm]), count, _ => rivals.Strongest);
-        return Sort(player, masters, passed, keenness: 1, player.Account.PVPRank >= term.RankID.Count && player.Records[Record.ArenaScore] > 0);
+        return Sort(player, masters, day, passed, keenness: 1, player.Account.PVPRank >= term.RankID.Count && player.Records[Record.ArenaScore] > 0);
     }
 
-    private Place[] Sort(Player player, Rivals.Rival[] others, double passed, double keenness, bool isAmong)
+    private Place[] Sort(Player player, Rivals.Rival[] others, long day, double passed, double keenness, bool isAmong)
     {
-        long day = player.Records[Record.ArenaDay];
         IEnumerable<Place> places = others.Select((rival, i) => new Place(0, PointsOf(rival, day, passed, keenness * (1 - i / (double)others.Length), player.Records[Record.ArenaMet, rival.Number]), rival));
         if (isAmong)
             places = places.Prepend(new Place(0, (int)player.Records[Record.ArenaScore], null));
