@@ -5,6 +5,8 @@ namespace Zentor.Game.Tests.BattleView;
 
 public sealed class BattleEndTests
 {
+    private const long AgainstTheClock = 20100103;
+
     [Fact]
     public void A_lost_stage_is_reported_once_however_often_the_panel_is_tapped()
     {
@@ -93,12 +95,20 @@ public sealed class BattleEndTests
     [Fact]
     public void No_continue_is_sold_once_the_time_has_run_out()
     {
-        const long AgainstTheClock = 20100103;
         using var battle = new BattleScene(AgainstTheClock, freeContinue: true);
         battle.World.CalcuateScore!.StartTime = battle.World.Timer.Now - battle.World.Stage!.TimeLimited + Fixed.Half;
         battle.Lose();
         battle.Game.Wait(2);
         Assert.True(battle.Sees("GoHome") && !battle.Sees("GiveUp"));
+    }
+
+    [Fact]
+    public void Nobody_fires_on_behind_the_banner_of_a_flight_lost_to_the_clock()
+    {
+        using var battle = new BattleScene(AgainstTheClock);
+        battle.World.CalcuateScore!.StartTime = battle.World.Timer.Now - battle.World.Stage!.TimeLimited;
+        battle.Game.Wait(2);
+        Assert.True(battle.Sees("GoHome") && battle.Scene.IsFreezed);
     }
 
     [Fact]

@@ -128,6 +128,8 @@ public sealed partial class ZBattleUIBehaviour
         GameData.SetData(ZDefine.KEY_GAME_LAST_FLIGHT_WON, false);
         ZWorld world = m_WorldBehaviour.World!;
         bool late = !Stage.PVP && Stage.GetState(world) == ZStageState.TimesUp;
+        if (late)
+            m_WorldBehaviour.Freeze(true); // the team is still there, and would go on firing behind the banner
         _defeatTitle.Text = Texts.Get(Stage.PVP ? DefeatInRace : late ? TooLate : Defeat);
         _defeatWords.Text = Texts.Get(late ? ClockWasFaster : WillBeMended); // nothing is broken when only the time was short
         ZEntity? boss = world.Entities.Find(entity => entity.Tags.Any(ZTags.BOSS) && !entity.IsDeadOrWillDispose);

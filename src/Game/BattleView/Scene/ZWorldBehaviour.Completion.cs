@@ -85,7 +85,8 @@ public sealed partial class ZWorldBehaviour
         MenuBehaviour?.Hide();
         if (MoveBehaviour != null)
             MoveBehaviour.EnablePause = false;
-        display.AssignDisposed(state == ZStageState.Completed ? ZBattleHPLinkType.Boss : ZBattleHPLinkType.Player);
+        if (state != ZStageState.TimesUp) // then nobody fell
+            display.AssignDisposed(state == ZStageState.Completed ? ZBattleHPLinkType.Boss : ZBattleHPLinkType.Player);
 
         if (defeated && (world.Config.FreeContinue || stage.IsAvailableToContinue()))
         {
