@@ -121,6 +121,18 @@ public sealed class ArenaWindowTests : IDisposable
     }
 
     [Theory]
+    [InlineData(0)]
+    [InlineData(900)]
+    public void Pay_is_promised_only_to_who_flew_today(int score)
+    {
+        ZClient.Account!.PVPRank = 1;
+        Open(RESULT.SUCCEED, group: [new SPVPInfo(ZClient.Account.ID.ID, "Moss", score, 12, 50500001, 3, false)]);
+        _game.Tap("PayButton");
+        _game.Run(() => Wait.Until(() => _game.Windows.TopWindow is UIPVPRankingRewardWindow));
+        Assert.Equal(score == 0, _game.Shows(LocalizationManager.Get(810009620)));
+    }
+
+    [Theory]
     [InlineData(RESULT.SUCCEED, false)]
     [InlineData(RESULT.SUCCEED, true)]
     [InlineData(RESULT.ERROR_PVP_REST_DAY, false)] // a season has begun

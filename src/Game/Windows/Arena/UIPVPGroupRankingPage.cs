@@ -231,7 +231,7 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
     {
         window.SetRemainedTime(IsOpen ? RemainedSecondToday : -1);
         window.ShowWay(IsOpen);
-        return window.InitGroupRanking(ZClient.Account!.PVPRank, Arena.PlayerGroupRanking, ZClient.Account.PVPJoin);
+        return window.InitGroupRanking(ZClient.Account!.PVPRank, Arena.PlayerGroupScore > 0 ? Arena.PlayerGroupRanking : 0, ZClient.Account.PVPJoin);
     });
 
     private Task ButtonEventDescriptionOnClick() => Arena.IsPVPTeaTime ? Task.CompletedTask

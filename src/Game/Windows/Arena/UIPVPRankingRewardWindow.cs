@@ -36,7 +36,7 @@ public sealed class UIPVPRankingRewardWindow : UIGenericWindow
     /// <summary>Whether to tell how to get a reward. Not on days without races, when nobody can.</summary>
     public void ShowWay(bool isThere) => _textWayToReward.Object.SetActive(isThere);
 
-    /// <param name="playerGroupRanking">The player's place in the group; 0 without a group, which gives no reward.</param>
+    /// <param name="playerGroupRanking">The player's place in the group; 0 without a race today, which gives no reward.</param>
     public async Task InitGroupRanking(long playerRanking, long playerGroupRanking, long pvpSettingID)
     {
         Clear();
