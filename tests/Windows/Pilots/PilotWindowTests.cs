@@ -75,7 +75,7 @@ public sealed class PilotWindowTests
     }
 
     [Fact]
-    public void Nobody_sells_badges_for_a_legend_at_the_last_star()
+    public void Nobody_offers_badges_for_a_legend_at_the_last_star()
     {
         using var game = new HeadlessGame();
         game.SignIn();
@@ -84,13 +84,13 @@ public sealed class PilotWindowTests
         game.Run(() => ZClient.Instance!.SetTutorialSteps(ETutorialStepsType.ETutorialStepsType_Steps, 10_000, 0));
         UIBarLegendaryWindow window = game.Open<UIBarLegendaryWindow>();
         game.Run(window.InitBarLegendary);
-        SceneObject offer = window.Object.GetBelow<UIShopPackageShortcutItem>()!.Object;
+        SceneObject offer = window.Object.GetBelow<UIShopPackageShortcutItem>()!.Object, way = game.Find("ButtonMedalCollection");
         game.Run(() => Wait.Until(() => offer.ActiveSelf)); // four stars
         game.Tap("btnSelectNextArrow"); // five
         game.Wait(1);
-        Assert.False(offer.ActiveSelf);
+        Assert.False(offer.ActiveSelf || way.ActiveSelf);
         game.Tap("btnSelectPreviousArrow");
-        game.Run(() => Wait.Until(() => offer.ActiveSelf));
+        game.Run(() => Wait.Until(() => offer.ActiveSelf && way.ActiveSelf));
         Assert.Empty(game.Errors);
     }
 }

@@ -151,7 +151,8 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
         _TextRequiredBadge.Text = need > 0 && star < most ? $"/{NumberTexts.Grouped[need]}" : "";
         _TextButtonUnlock.TextID = star < 1 ? ZDefine.LOCALIZATION_BAR_LEGENDARY_UNLOCK : star < most ? ZDefine.LOCALIZATION_BAR_LEGENDARY_LEVEL_UP : ZDefine.LOCALIZATION_BAR_LEGENDARY_LEVEL_MAX;
         _ButtonUnlock.LooksDisabled = have < need || star >= most;
-        _uiBarShopPackageShortcut.SetDefaultShopSettingID(star < most ? ZContentManager.Assets.GetLegendaryWingman(pilot.DesignID).PackageID : 0); // nobody needs more badges than that
+        _ButtonMedalCollection.Object.SetActive(star < most); // nobody needs more badges than that
+        _uiBarShopPackageShortcut.SetDefaultShopSettingID(star < most ? ZContentManager.Assets.GetLegendaryWingman(pilot.DesignID).PackageID : 0);
     }
 
     private async Task Upgrade()
