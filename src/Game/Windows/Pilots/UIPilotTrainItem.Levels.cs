@@ -25,6 +25,7 @@ public sealed partial class UIPilotTrainItem
     /// <summary>Inactive sample of a row. There is a copy for each kind of manual.</summary>
     [FromTemplate] private readonly UIPilotTrainLevelItem _levelRow = null!;
 
+    [FromTemplate] private readonly UIScrollView _manuals = null!;
     [FromTemplate] private readonly SceneObject _noManuals = null!;
 
     /// <summary>What to do here, or why this pilot can't learn more.</summary>
@@ -65,7 +66,11 @@ public sealed partial class UIPilotTrainItem
         ShowLevel(_shownExperience);
     }
 
-    protected override void OnWindowEnable() => UpdateManager.Add(this);
+    protected override void OnWindowEnable()
+    {
+        UpdateManager.Add(this);
+        _manuals.VerticalPosition = 1; // the last pilot's may have been scrolled
+    }
 
     protected override void OnWindowDisable()
     {
