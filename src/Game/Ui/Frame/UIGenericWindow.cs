@@ -137,6 +137,9 @@ public abstract class UIGenericWindow : Component
     /// <returns>A completed task from a window that stays as it is: the key is silent then.</returns>
     public virtual Task GoBack() => Close();
 
+    /// <summary>What <see cref="GoBack"/> returns after a step back within the window. It isn't completed yet, so the key sounds.</summary>
+    internal static Task Stepped => Wait.NextFrame();
+
     /// <summary>Does what the key does, with the sound of the window's own button.</summary>
     public Task PressEscape()
     {

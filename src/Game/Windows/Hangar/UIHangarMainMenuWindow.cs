@@ -68,7 +68,7 @@ public sealed partial class UIHangarMainMenuWindow : UIGenericWindow, IDrag, ISc
         }
 
         MoveToPage(UIPageType.Home, false);
-        return Wait.NextFrame();
+        return Stepped;
     }
 
     public void OnDrag(PointerEvent pointer) => Stage?.ManualRotate(pointer.Delta.X, pointer.Delta.Y);

@@ -87,7 +87,7 @@ public sealed partial class ZLobbyModule : IUpdateHandler
         }
         else if (CurrentPageIndex == (int)LobbyPage.Mission && !_lobbyPageController.IsLobbyMissionPageMenuActive((int)LobbyPage.Mission))
         {
-            AudioManager.PlaySound("panel-close"); // back from the chapters to the menu
+            AudioManager.PlaySound("panel-close"); // the question itself has led back from the chapters to the menu
         }
         else if (CurrentPageIndex >= 0) // the first page would come in over the question, which no key could close then
         {

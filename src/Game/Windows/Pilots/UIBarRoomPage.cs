@@ -72,7 +72,7 @@ public sealed partial class UIBarRoomPage : Component
         else if (_cgSelectMenu.Interactable)
         {
             _uiBarWindow.MoveToPage(UIBarWindow.PageType.Counter, true);
-            await Wait.NextFrame();
+            await UIGenericWindow.Stepped;
         }
     }
 

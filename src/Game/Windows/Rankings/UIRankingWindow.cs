@@ -81,7 +81,7 @@ public sealed class UIRankingWindow : UIGenericWindow
         if (_uiPageType == UIPageType.Position)
             return base.GoBack();
         MoveToPage(UIPageType.Position, InfoType, false);
-        return Wait.NextFrame();
+        return Stepped;
     }
 
     protected override void OnWindowAwake()

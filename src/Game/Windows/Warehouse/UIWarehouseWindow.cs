@@ -23,7 +23,7 @@ public sealed class UIWarehouseWindow : UIGenericWindow
     public void ShowClose(bool show) => _btnClose.Object.SetActive(show);
 
     /// <summary>Goes back from a series to the list, and from there closes the window.</summary>
-    public override Task GoBack() => _turns.Index >= 0 && _pages[_turns.Index].GoBack() ? Wait.NextFrame() : Close();
+    public override Task GoBack() => _turns.Index >= 0 && _pages[_turns.Index].GoBack() ? Stepped : Close();
 
     protected override void OnWindowAwake()
     {
