@@ -73,7 +73,7 @@ public sealed class AudioSource : Component
     /// For the sea behind a scene: it fades in when the scene is shown, and out when it is hidden. One that is there for a single picture isn't
     /// heard.
     /// </summary>
-    public bool PlaysAtOnce
+    public bool FadesWithScene
     {
         get => _voice.Fades;
         set => _voice.Fades = value;
@@ -110,7 +110,7 @@ public sealed class AudioSource : Component
 
     protected override void OnEnabled()
     {
-        if (PlaysAtOnce)
+        if (FadesWithScene)
             Play();
     }
 

@@ -48,7 +48,7 @@ public sealed class MixerTests : IDisposable
     public void The_sea_comes_and_goes_gently_with_its_scene()
     {
         AudioSource sea = SceneObject.Create("sea").Add<AudioSource>();
-        (sea.Clip, sea.Loops, sea.PlaysAtOnce) = (Clip(44100, _ => 16384), true, true);
+        (sea.Clip, sea.Loops, sea.FadesWithScene) = (Clip(44100, _ => 16384), true, true);
         float[] picture = new float[1470], second = new float[88200];
         sea.Object.SetActive(false);
         sea.Object.SetActive(true);
