@@ -45,16 +45,11 @@ public sealed class UILobbyMissionEndlessSubPage : Component
 
     protected override void OnEnabled()
     {
-        UILobbyMissionPage.ActivateScene(false);
         ZLobbyModule.Instance?.SetMoveToPageForcibly(this, true);
         Refresh().Forget();
     }
 
-    protected override void OnDisabled()
-    {
-        UILobbyMissionPage.ActivateScene(true);
-        ZLobbyModule.Instance?.SetMoveToPageForcibly(this, false);
-    }
+    protected override void OnDisabled() => ZLobbyModule.Instance?.SetMoveToPageForcibly(this, false);
 
     /// <summary>Loads the stage of the open event. Between two events the usual stage is used.</summary>
     private async Task GetStageInfo() =>

@@ -66,14 +66,6 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
         OpenTryout(stageTryoutID, isTestMode: true).Forget();
     }
 
-    /// <summary>Activates the menu's scene, or deactivates it while something else covers it.</summary>
-    public static void ActivateScene(bool active)
-    {
-        foreach (SceneObject root in Scenes.Find(SceneName)?.Roots ?? [])
-            if (root.Name == SceneName)
-                root.SetActive(active);
-    }
-
     protected override void OnAwake() => GameEventManager.RegisterEvent(EGameEvent.WINDOW_CLOSED, OnWindowClosed, this);
 
     protected override void OnDestroyed()
