@@ -22,6 +22,7 @@ public sealed class World : IDisposable
         // Forget the last test's player and values.
         SaveManager.Store = new Preferences();
         GameData.Clear();
+        Device.TellFocus(true); // the last test's player may have turned to another program
         ZClient.SendTimeout = ZClient.RecvTimeout = TimeSpan.FromMinutes(1); // a busy machine is no server that has gone
         Log.Written += Listen;
         Services = SceneObject.Create("services");

@@ -194,7 +194,6 @@ public sealed class BattleViewTests
         battle.Game.Wait(1);
         int frame = battle.World.Timer.CurLogicalFrame;
         battle.Game.Wait(1);
-        battle.Game.Do(() => Device.TellFocus(true)); // also for the next test
         Assert.True(battle.Scene.IsPause);
         Assert.Equal(frame, battle.World.Timer.CurLogicalFrame);
     }

@@ -51,7 +51,6 @@ public sealed class ReminderTests : INoticeService, IDisposable
         for (DateTime end = DateTime.UtcNow.AddSeconds(20); _desktop.Count == 0 && DateTime.UtcNow < end; Thread.Sleep(10))
             _game.Step(0.0001); // the game's clock has stood still meanwhile
         Assert.Equal([FreeParcel], _desktop);
-        _game.Do(() => Device.TellFocus(true)); // also for the next test
     }
 
     [Fact]
