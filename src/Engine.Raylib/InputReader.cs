@@ -58,13 +58,13 @@ internal sealed class InputReader
     {
         bool down = Rl.IsMouseButtonDown(MouseButton.Left), quick = false, wasFocused = _isFocused;
         _isFocused = Rl.IsWindowFocused();
-        bool isLeft = wasFocused && !_isFocused;
-        if (isLeft)
+        bool losesFocus = wasFocused && !_isFocused;
+        if (losesFocus)
             Pointers.DropClicks(); // the button counts as released now, but the player hasn't let go
         if (_sticky.Take() && !down && !_down[0])
             (quick, _isHeldOn) = (!_isHeldOn, false);
         else if (down != _down[0])
-            _isHeldOn = isLeft && !down;
+            _isHeldOn = losesFocus && !down;
 
         // With Left Alt the mouse is two fingers: the second lies opposite the first, as seen from the middle of the screen.
         bool second = Rl.IsKeyDown(KeyboardKey.LeftAlt);
