@@ -102,7 +102,6 @@ public sealed class BarTests : IDisposable
         }
     }
 
-    /// <summary>Players paid for seven where three were enough.</summary>
     [Fact]
     public void Whoever_needs_fewer_drinks_to_join_is_offered_just_these()
     {
@@ -149,7 +148,6 @@ public sealed class BarTests : IDisposable
         _evening.Await(() => given == 1 && !_game.Windows.IsWindowOpened(ZDefine.WINDOW_BAR_CONFIRM));
     }
 
-    /// <summary>The button stayed, and the servers refused.</summary>
     [Fact]
     public void Nothing_more_is_on_the_house_once_a_letter_has_brought_enough()
     {
