@@ -47,6 +47,7 @@ public sealed class UILevelUpCongratulationWindow : UIGenericWindow
         if (IsWindowOpen)
             return;
         IsWindowOpen = true;
+        ActiveFrameCanvasGroup(false); // until the new stamp is out of sight
         await Show(true);
     }
 
