@@ -29,8 +29,10 @@ public sealed class UIHighlight : Component
     /// <summary>Binds the badge to a node; an empty name hides it.</summary>
     public void Assign(string nodeName)
     {
-        if (nodeName == _assigned)
+        if (nodeName == _assigned || IsDestroyed)
             return; // cells are bound again and again to the same node
+        if (_assigned == null)
+            Destroyed.Register(() => GameEventManager.UnregisterEvent(this)); // OnDestroyed isn't called for a badge that was never active
         _assigned = nodeName;
         GameEventManager.UnregisterEvent(this);
         _highlightImage.SetActive(false);
@@ -42,8 +44,6 @@ public sealed class UIHighlight : Component
     public Task<int> Check() => _callControl.Check();
 
     protected override void OnCreated() => Assign(_nodeName);
-
-    protected override void OnDestroyed() => GameEventManager.UnregisterEvent(this);
 
     private async Task Init()
     {

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Zentor.Game.Highlights;
 using Zentor.Game.Rules;
 
@@ -126,6 +127,15 @@ public sealed class HighlightTests : IDisposable
         Assert.Equal("", Shown(mark));
     }
 
+    [Fact]
+    public void A_mark_that_was_never_seen_keeps_no_closed_lobby_in_memory()
+    {
+        WeakReference window = MakeUnseen();
+        _game.Step(6);
+        GC.Collect();
+        Assert.False(window.IsAlive);
+    }
+
     private sealed class Later(long due) : ZHighlight
     {
         protected override Task OnRegister()
@@ -146,6 +156,15 @@ public sealed class HighlightTests : IDisposable
             return Task.CompletedTask;
         }
     }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private WeakReference MakeUnseen() => _game.Start(() =>
+    {
+        SceneObject window = new Template("t", $"""<Panel active="false">{Template("", "")}</Panel>""").Instantiate();
+        window.GetBelow<UIHighlight>(includeInactive: true)!.Assign("Shop");
+        window.DestroyNow();
+        return new WeakReference(window);
+    });
 
     private UIHighlight Mark(string node) => Marks(Template(node, ""))[0];
 
