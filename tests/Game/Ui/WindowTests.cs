@@ -218,6 +218,19 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
+    public void Nothing_is_touched_while_a_window_takes_long_to_fill()
+    {
+        var filled = new TaskCompletionSource();
+        Assert.True(_game.Run(() => Task.FromResult(ZUtility.RequestUIInteractable()))); // as buttons do: its mask ends by itself
+        Task<NotedWindow?> opening = _game.Start(() => _game.Windows.OpenWindow<NotedWindow>("A", _ => filled.Task));
+        _game.Wait(1);
+        Assert.True(_game.IsBlocked);
+        filled.SetResult();
+        _game.Run(() => opening);
+        Assert.False(_game.IsBlocked);
+    }
+
+    [Fact]
     public void A_window_that_two_fill_at_once_is_seen()
     {
         var filled = new TaskCompletionSource();

@@ -40,6 +40,9 @@ public sealed class UIWindowManager : Component
 
     public bool HasWindowPerforming => _openedList.Exists(window => window.Performing);
 
+    /// <summary>How many windows are being loaded, filled or opened.</summary>
+    public int Opening { get; private set; }
+
     public int GetOpenedCount() => _openedList.Count;
 
     public Task<UIGenericWindow?> OpenWindow(string windowName) => OpenWindow(windowName, (Action<UIGenericWindow>?)null);
@@ -58,6 +61,7 @@ public sealed class UIWindowManager : Component
     {
         if (_loading.Contains(windowName))
             return null;
+        Opening++;
         ZLobbyModule.Instance?.SetBlockMask(true);
         try
         {
@@ -75,6 +79,7 @@ public sealed class UIWindowManager : Component
         }
         finally
         {
+            Opening--;
             ZLobbyModule.Instance?.SetBlockMask(false);
         }
     }
@@ -87,6 +92,7 @@ public sealed class UIWindowManager : Component
     {
         if (_loading.Contains(windowName))
             return null;
+        Opening++;
         ZLobbyModule.Instance?.SetBlockMask(true);
         try
         {
@@ -94,6 +100,7 @@ public sealed class UIWindowManager : Component
         }
         finally
         {
+            Opening--;
             ZLobbyModule.Instance?.SetBlockMask(false);
         }
     }

@@ -152,11 +152,12 @@ public sealed partial class ZLobbyModule : Module
         _waiting?.SetActive(true);
     }
 
-    /// <summary>Blocks all touches for some seconds.</summary>
+    /// <summary>Blocks all touches for some seconds, and as long as a window opens that has begun to meanwhile.</summary>
     public void ShowBlockMask(float duration)
     {
+        int opening = UIWindowManager.Instance?.Opening ?? 0;
         SetBlockMask(true);
-        maskTimer.StartTimer(duration, false, (_, _) => SetBlockMask(false));
+        maskTimer.StartTimer(duration, false, (_, _) => SetBlockMask(UIWindowManager.Instance?.Opening > opening));
     }
 
     public void SetBlockMask(bool isEnable) => _blockMask.SetActive(isEnable);
