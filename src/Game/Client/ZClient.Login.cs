@@ -145,6 +145,7 @@ public sealed partial class ZClient
             throw new InvalidDataException("the login server gave no device code");
         Log("Create RC: ");
         DeviceCode.Value = code;
+        await SaveManager.Store.SaveAsync(); // before there is an account that only this code opens
         return null;
     }
 
