@@ -65,7 +65,9 @@ public sealed class ContentBuild(string sourceFolder, string target, Cache cache
         var bundles = jobs.GroupBy(job => job.Bundle).Select(group => new Packing(group.Key, [.. group])).ToList();
         (Packing bundle, Job job, int index)[] work = [.. bundles.Where(bundle => !cache.Has(bundle.Key)).SelectMany(bundle => bundle.Jobs.Select((job, index) => (bundle, job, index)))];
         var progress = new Progress(told, work.Sum(item => item.job.Cost));
-        Parallel.ForEach(Partitioner.Create(work.OrderByDescending(item => item.job.Cost), EnumerablePartitionerOptions.NoBuffering), item => Try(item.bundle.Name, () =>
+        // As many as there are cores: .NET begins more where they are slow to end, and each may take hundreds of megabytes.
+        var atOnce = new ParallelOptions { MaxDegreeOfParallelism = Environment.ProcessorCount };
+        Parallel.ForEach(Partitioner.Create(work.OrderByDescending(item => item.job.Cost), EnumerablePartitionerOptions.NoBuffering), atOnce, item => Try(item.bundle.Name, () =>
         {
             (Packing bundle, Job job, int index) = item;
             bundle.Made[index] = job.Cost > 0 ? cache.Remember(job.Key, job.Make) : job.Make();

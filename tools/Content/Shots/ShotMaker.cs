@@ -25,8 +25,9 @@ public sealed class ShotMaker : IMaker
             Job[] models = [.. shown.Select(model => ModelMaker.Plan(library, model))];
             yield return new Job(file.Name, Keys.Of(typeof(ShotMaker), [file], [.. models.Select(model => model.Key), Keys.Of(typeof(SpriteMaker), [])]), () =>
             {
-                Drawing[] drawings = [.. models.AsParallel().AsOrdered().SelectMany(model => Take(shot, cache.Remember(model.Key, model.Make)))];
-                (List<Asset> textures, List<PackedSprite> sprites) = AtlasPacker.Pack(drawings, "page");
+                var drawings = new Drawing[models.Length][];
+                Parallel.For(0, models.Length, i => drawings[i] = [.. Take(shot, cache.Remember(models[i].Key, models[i].Make))]);
+                (List<Asset> textures, List<PackedSprite> sprites) = AtlasPacker.Pack([.. drawings.SelectMany(ofModel => ofModel)], "page");
                 return [.. textures, .. sprites.Select(sprite => new Asset("sprite", sprite.Name, SpriteFile.Write(sprite)))];
             }, Cost: 0.4); // all cores share it; less than a model's, so that it finds them made
         }

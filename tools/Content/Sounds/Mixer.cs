@@ -12,14 +12,25 @@ public static class Mixer
         var mix = new Stereo(length);
         var echo = new Stereo(length);
         var reverb = new Stereo(length);
-        // Add the tracks up in a fixed order: floating-point sums would otherwise differ between builds.
-        var sounds = score.Tracks.Values.AsParallel().AsOrdered().Select(track => (track, sound: Play(performance, track, length, duck))).ToArray();
-        foreach ((Track track, Stereo sound) in sounds)
+        Track[] tracks = [.. score.Tracks.Values];
+        var sounds = new Stereo?[tracks.Length];
+        int added = 0;
+        Parallel.For(0, tracks.Length, i =>
         {
-            mix.Add(sound, 1);
-            echo.Add(sound, track.Echo);
-            reverb.Add(sound, track.Reverb);
-        }
+            Stereo sound = Play(performance, tracks[i], length, duck);
+            lock (sounds)
+            {
+                sounds[i] = sound;
+                // Add the tracks up in a fixed order: floating-point sums would otherwise differ between builds.
+                for (; added < tracks.Length && sounds[added] is { } next; added++)
+                {
+                    mix.Add(next, 1);
+                    echo.Add(next, tracks[added].Echo);
+                    reverb.Add(next, tracks[added].Reverb);
+                    sounds[added] = null; // some 30 MB
+                }
+            }
+        });
 
         echo.Run([new Echo(score.EchoSteps * score.StepSeconds, score.EchoFeedback, 1, dry: 0)], score.Loop);
         mix.Add(echo, 1);
