@@ -25,5 +25,6 @@ hide() {
   [ -t 1 ] && printf '\r\e[K'
 }
 trap 'hide; rm -f "$log" "$steps" "$began"' EXIT
-dotnet build src/Play -c Release -v quiet -flp:"logfile=$steps;verbosity=minimal" >"$log" 2>&1 || { hide; cat "$log" >&2; exit 1; }
+# The rules for the code's style are for ./test and plain builds: to check them takes longer than to compile.
+dotnet build src/Play -c Release -p:RunAnalyzers=false -v quiet -flp:"logfile=$steps;verbosity=minimal" >"$log" 2>&1 || { hide; cat "$log" >&2; exit 1; }
 mv "$began" "$1"
