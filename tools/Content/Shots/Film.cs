@@ -41,7 +41,8 @@ public sealed class Film(int width, int height)
     }
 
     /// <summary>Joins squares of samples to pixels.</summary>
-    public Picture Develop(int samples)
+    /// <param name="colour">Turns what <see cref="Colours"/> holds for a sample into its colour.</param>
+    public Picture Develop(int samples, Func<Vector3, Vector3> colour)
     {
         var picture = new Picture(width / samples, height / samples);
         for (int y = 0; y < picture.Height; y++)
@@ -55,7 +56,7 @@ public sealed class Film(int width, int height)
                     int at = (y * samples + i / samples) * width + x * samples + i % samples;
                     if (Depths[at] == float.MaxValue)
                         continue;
-                    sum += Colours[at];
+                    sum += colour(Colours[at]);
                     covered++;
                 }
 

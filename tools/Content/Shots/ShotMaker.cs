@@ -42,7 +42,8 @@ public sealed class ShotMaker : IMaker
         Model model = ModelFile.Read(record.Bytes).ToModel(record.Name, name => meshes[name]);
         var size = new Vector2(shot.Size[0], shot.Size[1]);
         float scale = Drawing.ScaleFor(size);
-        foreach ((string name, ModelSkin skin) in model.Skins.Where(skin => skin.Key == "" || !shot.Blueprint).OrderBy(skin => skin.Key, StringComparer.Ordinal))
-            yield return new Drawing(name == "" ? model.Name : $"{model.Name}-{name}", new Studio(shot).Draw(model, skin, scale), scale, size, default, default);
+        KeyValuePair<string, ModelSkin>[] skins = [.. model.Skins.Where(skin => skin.Key == "" || !shot.Blueprint).OrderBy(skin => skin.Key, StringComparer.Ordinal)];
+        foreach (((string name, _), Picture picture) in skins.Zip(new Studio(shot).Draw(model, skins.Select(skin => skin.Value), scale)))
+            yield return new Drawing(name == "" ? model.Name : $"{model.Name}-{name}", picture, scale, size, default, default);
     }
 }

@@ -21,7 +21,8 @@ public sealed class Studio(ShotDescription shot)
     private readonly Matrix4x4 _seen = Matrix4x4.CreateRotationX(-shot.Above * MathF.PI / 180) * Matrix4x4.CreateRotationZ(-shot.Lean * MathF.PI / 180);
     private readonly Vector3 _behind = Light.Of(shot.Behind, 1.7f), _earth = Light.Of(shot.Below, 0.4f);
 
-    public Picture Draw(Model model, ModelSkin skin, float scale)
+    /// <summary>Makes a picture of the model in each skin. What camera and lamps see is the same for all.</summary>
+    public IEnumerable<Picture> Draw(Model model, IEnumerable<ModelSkin> skins, float scale)
     {
         int width = (int)(shot.Size[0] * scale), height = (int)(shot.Size[1] * scale);
         List<Triangle> triangles = [.. Place(model)];
@@ -44,30 +45,36 @@ public sealed class Studio(ShotDescription shot)
         (float[] shadow, Matrix4x4 toShadow, float bias) = CastShadow(triangles);
         Vector3 eye = Vector3.Transform(-Vector3.UnitZ, Matrix4x4.Transpose(_seen));
         var film = new Film(width * Samples, height * Samples);
-        foreach (Triangle triangle in triangles)
+        for (int i = 0; i < triangles.Count; i++)
         {
-            Vector3 normal = triangle.Normal;
+            (int number, Triangle triangle, Vector3 normal) = (i, triangles[i], triangles[i].Normal);
             if (Vector3.Dot(normal, eye) <= 0)
                 continue;
-            if (shot.Blueprint)
-            {
-                film.Fill(OnPicture(triangle.Seen[0]), OnPicture(triangle.Seen[1]), OnPicture(triangle.Seen[2]), (at, _, _, _) => film.Colours[at] = normal);
-                continue;
-            }
-
-            (Vector3 shaded, Vector3 sunlit) = Shade(triangle, skin, eye);
-            film.Fill(OnPicture(triangle.Seen[0]), OnPicture(triangle.Seen[1]), OnPicture(triangle.Seen[2]), (at, a, b, c) =>
+            film.Fill(OnPicture(triangle.Seen[0]), OnPicture(triangle.Seen[1]), OnPicture(triangle.Seen[2]), shot.Blueprint ? (at, _, _, _) => film.Colours[at] = normal : (at, a, b, c) =>
             {
                 float open = triangle.Open.X * a + triangle.Open.Y * b + triangle.Open.Z * c;
                 Vector3 place = triangle.Turned[0] * a + triangle.Turned[1] * b + triangle.Turned[2] * c;
                 Vector3 lit = Vector3.Transform(place + normal * bias, toShadow);
-                film.Colours[at] = Developed(shaded * MathF.Pow(open, 1.4f) + sunlit * (Sun(shadow, lit, bias) * float.Lerp(0.55f, 1, open)) + triangle.Shine);
+                film.Colours[at] = new Vector3(number, MathF.Pow(open, 1.4f), Sun(shadow, lit, bias) * float.Lerp(0.55f, 1, open));
             });
         }
 
         if (shot.Blueprint)
+        {
             Blueprint.Draw(film, width * Samples, height * Samples);
-        return film.Develop(Samples);
+            yield return film.Develop(Samples, colour => colour);
+            yield break;
+        }
+
+        foreach (ModelSkin skin in skins)
+        {
+            (Vector3 Shaded, Vector3 Sunlit, Vector3 Shine)[] paints = [.. triangles.Select(triangle => Shade(triangle, skin, eye))];
+            yield return film.Develop(Samples, seen =>
+            {
+                (Vector3 shaded, Vector3 sunlit, Vector3 shine) = paints[(int)seen.X];
+                return Developed(shaded * seen.Y + sunlit * seen.Z + shine);
+            });
+        }
     }
 
     private IEnumerable<Triangle> Place(Model model)
@@ -83,8 +90,8 @@ public sealed class Studio(ShotDescription shot)
         }
     }
 
-    /// <summary>Light apart from the sun's, then the sun's own; glowing paint goes into the triangle.</summary>
-    private (Vector3 Shaded, Vector3 Sunlit) Shade(Triangle triangle, ModelSkin skin, Vector3 eye)
+    /// <summary>Light apart from the sun's, then the sun's own, then that of glowing paint.</summary>
+    private (Vector3 Shaded, Vector3 Sunlit, Vector3 Shine) Shade(Triangle triangle, ModelSkin skin, Vector3 eye)
     {
         Vector3 normal = triangle.Normal;
         Vector4 paint = skin.Palette[triangle.Role];
@@ -96,8 +103,7 @@ public sealed class Studio(ShotDescription shot)
         shaded += _sky * gloss * (0.08f + 0.92f * MathF.Pow(1 - facing, 4)) * Smooth(-0.2f, 0.9f, mirrored.Y) * 1.6f;
         shaded += _rim * MathF.Pow(1 - facing, 3) * Smooth(-0.35f, 0.6f, normal.Y + 0.35f * Vector3.Dot(normal, _sunWay));
         Vector3 sunlit = own * _sun * sun + _sun * gloss * MathF.Pow(MathF.Max(0, Vector3.Dot(mirrored, _sunWay)), 22) * (triangle.Role == Glass ? 1.6f : 0.8f);
-        triangle.Shine = own * paint.W * (triangle.Role == Glow ? 1.3f : 1);
-        return (shaded, sunlit);
+        return (shaded, sunlit, own * paint.W * (triangle.Role == Glow ? 1.3f : 1));
     }
 
     private static (float[] Depths, Matrix4x4 To, float Bias) CastShadow(List<Triangle> triangles)
@@ -144,8 +150,5 @@ public sealed class Studio(ShotDescription shot)
 
     /// <param name="Turned">Corners as the lamps see them.</param>
     /// <param name="Seen">Corners as the camera sees them; z is the distance.</param>
-    private sealed record Triangle(Vector3[] Turned, Vector3[] Seen, Vector3 Normal, int Role, Vector3 Open, Vector3 Tint)
-    {
-        public Vector3 Shine { get; set; }
-    }
+    private sealed record Triangle(Vector3[] Turned, Vector3[] Seen, Vector3 Normal, int Role, Vector3 Open, Vector3 Tint);
 }
