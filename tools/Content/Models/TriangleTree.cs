@@ -5,7 +5,7 @@ namespace Zentor.Content.Models;
 /// <summary>Triangles in nested boxes, so that a ray is tested only with those near it.</summary>
 public sealed class TriangleTree
 {
-    private const int Few = 4;
+    private const int Few = 2;
 
     private readonly (Vector3 A, Vector3 B, Vector3 C)[] _triangles;
     private readonly List<(Vector3 Min, Vector3 Max, int From, int Count, int Other)> _boxes = []; // Count 0: an inner box, which holds the next one and Other
