@@ -61,6 +61,15 @@ public sealed class TooltipTests : IDisposable
     }
 
     [Fact]
+    public void A_restart_leaves_no_card_over_the_title()
+    {
+        TooltipManager manager = TooltipManager.Instance!;
+        _game.Do(() => manager.ShowWindowTooltip(Energy));
+        _game.Do(() => new ZentorEventArgs(EGameEvent.GAME_RESTART).SendEvent());
+        Assert.False(manager.IsWindowShown);
+    }
+
+    [Fact]
     public void A_line_goes_with_what_it_is_about()
     {
         TooltipShower shower = Shower(new Vector2(450, 600));

@@ -3,6 +3,7 @@ using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
+using Zentor.Game.Services;
 
 namespace Zentor.Game.Ui;
 
@@ -181,6 +182,12 @@ public sealed class TooltipManager : IMonoSingleton<TooltipManager>
     {
         _rectTransform = Rect;
         _centerPos = Canvas.RootOf(this).Size / 2;
+        HideAll();
+        this.Listen(EGameEvent.GAME_RESTART, HideAll); // or it would lie over the title
+    }
+
+    private void HideAll()
+    {
         _controlRect.Object.SetActive(false);
         _windowRect.Object.SetActive(false);
         _unlockRect.Object.SetActive(false);
