@@ -77,6 +77,28 @@ public sealed class ArenaTests
     }
 
     [Fact]
+    public void Day_of_rest_shows_the_place_in_the_world_that_was_paid()
+    {
+        using var play = new Play(design =>
+        {
+            design.SystemUnlock.Remove(ZDefine.SYSTEM_UNLOCK_ID_PVP);
+            foreach (PVPSetting term in design.PVPSetting.Values)
+                while (term.RankID.Count > 1) // everybody is of the top rank
+                    term.RankID.RemoveAt(1);
+        });
+        play.Clock.PassDays(27 - Info(play).PVP_Day);
+        Fly(play, place: 1, reputation: 3000);
+        play.Clock.PassDays(1);
+        SPVPInfo[] rest = Info(play, RESULT.ERROR_PVP_REST_DAY).GrandMaster;
+        int paid = play.Do<NetPVPDailyReward, NetPVPDailyRewardAck>(new(play.Header)).MasterRank;
+        Assert.True(paid > 1);
+        Assert.Equal(paid, rest.Single(place => place.accID == play.Player.AccountID).rank);
+        play.Clock.PassDays(1);
+        Assert.DoesNotContain(Info(play).GrandMaster, place => place.accID == play.Player.AccountID);
+        Assert.Equal(RESULT.ERROR_PVP_HAS_DAILY_REWARD, play.Fail<NetPVPDailyReward, NetPVPDailyRewardAck>(new(play.Header))); // it isn't paid again
+    }
+
+    [Fact]
     public void Season_with_the_setting_0_is_none()
     {
         using var play = new Play(design =>

@@ -95,6 +95,9 @@ public enum Record
     ArenaRise,
     ArenaMaster,
 
+    /// <summary>The points with which the player stands in the world ranking on the day of rest; 0 for none.</summary>
+    ArenaRestScore,
+
     /// <summary>[day x 100 + place in the row] The reward of a star chest that was filled and not opened in time.</summary>
     ArenaChest,
 

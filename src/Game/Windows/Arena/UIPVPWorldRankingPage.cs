@@ -191,6 +191,6 @@ public sealed class UIPVPWorldRankingPage : IUIPVPPageBase
     {
         window.SetRemainedTime(IsOpen ? RemainedSecondToday : -1);
         window.ShowWay(ZClient.Account!.PVPRank < TopRank || IsOpen);
-        return window.InitWorldRanking(ZClient.Account!.PVPRank, Arena.PlayerWorldRanking, ZClient.Account.PVPJoin);
+        return window.InitWorldRanking(ZClient.Account!.PVPRank, IsOpen ? Arena.PlayerWorldRanking : 0, ZClient.Account.PVPJoin); // the last results are already paid
     });
 }

@@ -132,8 +132,9 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
     /// The best players of the world. A player of the top rank who flew today is included, however far below. On the day of rest nobody
     /// flies, and the results of the day before stay.
     /// </summary>
-    public Place[] Masters(Player player, Term term) =>
-        term.IsRestDay ? Masters(player, term.Row, clock.Day - 1, 1) : Masters(player, term.Row, player.Records[Record.ArenaDay], player.Records[Record.ArenaDay] == clock.Day ? DayPassed : 1);
+    public Place[] Masters(Player player, Term term) => term.IsRestDay
+        ? Masters(player, term.Row, clock.Day - 1, 1, player.Records[Record.ArenaRestScore])
+        : Masters(player, term.Row, player.Records[Record.ArenaDay], player.Records[Record.ArenaDay] == clock.Day ? DayPassed : 1, MasterScoreOf(player, term.Row));
 
     public static int OwnPlace(Place[] places) => places.FirstOrDefault(place => place.Rival is null)?.Rank ?? 0;
 
@@ -181,20 +182,24 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
     private void CloseDay(Player player)
     {
         (Account account, Records records) = (player.Account, player.Records);
+        bool isShownToday = records[Record.ArenaDay] == clock.Day - 1 && Current() is { IsRestDay: true }; // in the world ranking
+        records[Record.ArenaRestScore] = 0;
         if (design.PVPSetting.GetValueOrDefault(account.PVPJoin) is { } term && records[Record.ArenaScore] > 0)
         {
             KeepChests(player, term);
             int place = OwnPlace(Group(player, 1));
             GameConfig config = design.GameConfigs;
             int rise = place <= config.PVPAdvance2LV ? 2 : place <= config.PVPAdvance2LV + config.PVPAdvance1LV ? 1 : 0;
-            records[Record.ArenaMaster] = OwnPlace(Masters(player, term, records[Record.ArenaDay], 1));
+            long masterScore = MasterScoreOf(player, term);
+            records[Record.ArenaMaster] = OwnPlace(Masters(player, term, records[Record.ArenaDay], 1, masterScore));
+            records[Record.ArenaRestScore] = isShownToday ? masterScore : 0;
             (records[Record.ArenaOutcome], records[Record.ArenaRankFrom], records[Record.ArenaRise]) = (account.PVPJoin, account.PVPRank, rise);
             account.PVPRank = Math.Min(account.PVPRank + rise, Math.Max(term.RankID.Count, 1));
             records[Record.ArenaRankTo] = account.PVPRank;
         }
 
         records[Record.ArenaScore] = 0;
-        foreach ((long rival, _) in records.Of(Record.ArenaMet).ToArray())
+        foreach ((long rival, _) in isShownToday ? [] : records.Of(Record.ArenaMet).ToArray())
             records[Record.ArenaMet, rival] = 0;
         (account.PVPStar, account.PVPStarReceive, account.PVPGroup) = (0, "", 0);
     }
@@ -219,20 +224,24 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
     }
 
     private Place[] Group(Player player, double passed) =>
-        player.Records[Record.ArenaRaces] == 0 ? [] : Sort(player, RivalsOf(player), player.Records[Record.ArenaDay], passed, GroupKeenness, isAmong: true);
+        player.Records[Record.ArenaRaces] == 0 ? [] : Sort(player, RivalsOf(player), player.Records[Record.ArenaDay], passed, GroupKeenness, player.Records[Record.ArenaScore]);
 
-    private Place[] Masters(Player player, PVPSetting term, long day, double passed)
+    /// <summary>The player's points of the day in the world ranking; 0 below the top rank.</summary>
+    private static long MasterScoreOf(Player player, PVPSetting term) => player.Account.PVPRank >= term.RankID.Count ? player.Records[Record.ArenaScore] : 0;
+
+    /// <param name="ownScore">The player's points; who has none isn't listed.</param>
+    private Place[] Masters(Player player, PVPSetting term, long day, double passed, long ownScore)
     {
         int count = (int)term.PVPMasterRewardID.Select(id => design.LeaderboardReward.GetValueOrDefault(id)?.RangeType?.Ranking ?? 0).DefaultIfEmpty().Max();
         Rivals.Rival[] masters = rivals.Pick(Rivals.ChanceOf(player.Records[Record.ArenaTerm]), count, _ => rivals.Strongest);
-        return Sort(player, masters, day, passed, keenness: 1, player.Account.PVPRank >= term.RankID.Count && player.Records[Record.ArenaScore] > 0);
+        return Sort(player, masters, day, passed, keenness: 1, ownScore > 0 ? ownScore : null);
     }
 
-    private Place[] Sort(Player player, Rivals.Rival[] others, long day, double passed, double keenness, bool isAmong)
+    private Place[] Sort(Player player, Rivals.Rival[] others, long day, double passed, double keenness, long? ownScore)
     {
         IEnumerable<Place> places = others.Select((rival, i) => new Place(0, PointsOf(rival, day, passed, keenness * (1 - i / (double)others.Length), player.Records[Record.ArenaMet, rival.Number]), rival));
-        if (isAmong)
-            places = places.Prepend(new Place(0, (int)player.Records[Record.ArenaScore], null));
+        if (ownScore is { } score)
+            places = places.Prepend(new Place(0, (int)score, null));
         return [.. places.OrderByDescending(place => place.Score).Select((place, i) => place with { Rank = i + 1 })];
     }
 
