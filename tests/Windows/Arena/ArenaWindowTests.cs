@@ -164,13 +164,14 @@ public sealed class ArenaWindowTests : IDisposable
     }
 
     [Theory]
-    [InlineData(9, 0, 0)]
-    [InlineData(8, 0, 8)]
-    [InlineData(7, 3, 5)]
-    public void Group_promises_no_rank_above_the_highest_either(int rank, int two, int one)
+    [InlineData(9, 9000, 0, 0)]
+    [InlineData(8, 9000, 0, 8)]
+    [InlineData(7, 9000, 3, 5)]
+    [InlineData(7, 2, 1, 0)] // only the first has flown today
+    public void Group_promises_no_rank_above_the_highest_either(int rank, int best, int two, int one)
     {
         ZClient.Account!.PVPRank = rank;
-        IEnumerable<SPVPInfo> group = Enumerable.Range(1, 20).Select(place => new SPVPInfo(place == 12 ? ZClient.Account.ID.ID : -place, "Moss", 9000 - place, place, 50500001, 3, false));
+        IEnumerable<SPVPInfo> group = Enumerable.Range(1, 20).Select(place => new SPVPInfo(place == 12 ? ZClient.Account.ID.ID : -place, "Moss", Math.Max(best - place, 0), place, 50500001, 3, false));
         Open(RESULT.SUCCEED, group: [.. group]);
         List<ZPVPRankingGridItemData> lines = _game.Find("GroupPage").GetBelow<UIPVPRankingTesselGridAdapter>()!.Data;
         Assert.Equal((20, two, one), (lines.Count, lines.Count(line => line.IsPromotionLevel2), lines.Count(line => line.IsPromotionLevel1)));

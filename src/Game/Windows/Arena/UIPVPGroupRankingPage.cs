@@ -218,8 +218,8 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
             IsPlayer = player.AccID == self,
             IsGroupRanking = true,
             HideRoot = hidesPlayer && player.AccID == self,
-            IsPromotionLevel2 = left > 1 && player.Rank <= two,
-            IsPromotionLevel1 = left > 0 && player.Rank <= one && !(left > 1 && player.Rank <= two),
+            IsPromotionLevel2 = player.Score > 0 && left > 1 && player.Rank <= two,
+            IsPromotionLevel1 = player.Score > 0 && left > 0 && player.Rank <= one && !(left > 1 && player.Rank <= two),
             OnClick = line => UIPVPPlayerDetailWindow.Open(line.PlayerData, isMaster: false).Forget(),
         })];
         _pvpAdapter.SetNewData(lines);
