@@ -68,7 +68,7 @@ public sealed class UIActivityDetailWindow_SimpleLeaderBoard : UIActivityDetailW
 
     private static string EndOf(LeaderboardReward row, int more) => row.RangeType?.CatCase switch
     {
-        RangeType.CatOneofCase.Ranking => $"{row.RangeType.Ranking + more}",
+        RangeType.CatOneofCase.Ranking => NumberTexts.Grouped[row.RangeType.Ranking + more],
         RangeType.CatOneofCase.RP => $"{row.RangeType.RP.P * 100:G15}%",
         _ => "",
     };

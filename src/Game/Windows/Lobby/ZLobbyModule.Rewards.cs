@@ -64,7 +64,8 @@ public sealed partial class ZLobbyModule
             LeaderboardReward row = ZentorDocument.Instance!.LeaderboardReward.GetValueOrDefault(ack.LBR_ID) ??
                 throw new InvalidDataException($"missing LeaderReward reference #{ack.LBR_ID}");
             string title = LocalizationManager.Get(row.MailTitle), words = LocalizationManager.Get(row.MailDescription);
-            await ShowCampaignRewardWindow(ack.Rewards, title, LocalizationManager.Format(PlaceAndWords, ack.rank, words), LocalizationManager.Format(PlaceOnBoard, title, ack.rank));
+            string place = NumberTexts.Grouped[ack.rank];
+            await ShowCampaignRewardWindow(ack.Rewards, title, LocalizationManager.Format(PlaceAndWords, place, words), LocalizationManager.Format(PlaceOnBoard, title, place));
         }
     }
 

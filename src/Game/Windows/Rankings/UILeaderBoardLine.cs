@@ -36,7 +36,7 @@ public sealed class UILeaderBoardLine : UILeaderBoardRankingTesselItem
         _you.SetActive(item.IsPlayer);
         for (int i = 0; i < _goRankingPlates.Length; i++)
             _goRankingPlates[i].SetActive(info.rank == i + 1);
-        _textRankingValue.Text = NumberTexts.Plain[info.rank];
+        _textRankingValue.Text = NumberTexts.Grouped[info.rank];
         GoldName.Show(Name, _goGoldNameEffect, info.IsElitePassUser);
         _textRankName.Text = ZUtility.GetCurrentRankName(info.Commission);
         _textScore.Text = NumberTexts.Grouped[info.score];

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Game.Ui;
@@ -30,5 +31,5 @@ public sealed class UILeaderBoardRankingTesselGridAdapter : ZTesselGridAdapter<Z
     }
 
     private static ZLeaderBoardRankingGridItemData ItemOf(SLeaderboardInfo place, string words, bool isPlayer) =>
-        new() { Info = place, IsPlayer = isPlayer, IsGoldBG = place.rank == 1, Place = string.Format(CultureInfo.InvariantCulture, words, place.rank) };
+        new() { Info = place, IsPlayer = isPlayer, IsGoldBG = place.rank == 1, Place = string.Format(CultureInfo.InvariantCulture, words, NumberTexts.Grouped[place.rank]) };
 }
