@@ -22,8 +22,6 @@ public sealed class GameClock(TimeProvider time, AllDataSheet design, DateTimeOf
     /// <summary>When the next day begins.</summary>
     public long Tomorrow => design.BeginOf(Day + 1);
 
-    public DayOfWeek WeekDay => design.WeekDayOf(Day);
-
     /// <summary>The day with which the present week began.</summary>
     public long Monday => design.MondayOf(Day);
 
