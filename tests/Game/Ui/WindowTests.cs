@@ -68,17 +68,20 @@ public sealed class WindowTests : IDisposable
         Assert.All(bars, bar => Assert.Equal(1, bar.Get<CanvasGroup>()!.Alpha));
     }
 
-    [Fact]
-    public void What_is_hidden_closes_unseen()
+    [Theory]
+    [InlineData("", 0.5)]
+    [InlineData("_openType='None' _closeType='None'", 0)] // it is back before it would have faded away
+    public void What_is_hidden_closes_unseen_and_can_be_seen_again(string animations, double later)
     {
-        _game.Add("window/A", """<NotedWindow _type="Outer"><Image set="_content" size="200"/></NotedWindow>""");
+        _game.Add("window/A", $"""<NotedWindow _type="Outer" {animations}><Image set="_content" size="200"/></NotedWindow>""");
         _game.Add("window/B", """<NotedWindow _fillsScreen="true"><Image set="_content" size="200"/></NotedWindow>""");
         CanvasGroup hidden = Open("A").Object.Get<CanvasGroup>()!;
         Open("B");
-        _game.Wait(0.5);
+        _game.Wait(later);
         for (Task closed = _game.Start(() => _game.Windows.CloseAllWindows(false)); !closed.IsCompleted; _game.Step())
             Assert.Equal(0, hidden.Alpha);
         Open("A");
+        _game.Wait(0.2);
         Assert.True(hidden is { Alpha: 1, BlocksTouches: true });
     }
 

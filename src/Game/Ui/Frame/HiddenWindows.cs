@@ -50,11 +50,10 @@ internal sealed class HiddenWindows
         _hidden.Remove(hidden);
         if (!hidden.Group.Exists() || _hidden.Exists(other => other.Group == hidden.Group))
             return;
-        hidden.Group.BlocksTouches = true;
-        if (hidden.Group.Object.Get<UIGenericWindow>() is { } window && (window.Closing || !window.Object.ActiveSelf))
-            return; // it closes unseen, as when the page changes, and fades in at its next opening
         Tween.KillAll(hidden.Group);
-        hidden.Group.Alpha = hidden.Alpha;
+        hidden.Group.BlocksTouches = true;
+        bool closes = hidden.Group.Object.Get<UIGenericWindow>() is { } window && (window.Closing || !window.Object.ActiveSelf);
+        hidden.Group.Alpha = closes ? 0 : hidden.Alpha; // when the page changes, all windows close; this one is seen again at its next opening
     }
 
     private static IEnumerable<SceneObject> Below(UIGenericWindow window, IEnumerable<UIGenericWindow> opened)
