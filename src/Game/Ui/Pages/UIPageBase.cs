@@ -7,7 +7,8 @@ namespace Zentor.Game.Ui;
 /// <summary>A page of a window, switched by <see cref="PageTurns"/>. It is inactive while it is hidden.</summary>
 public abstract class UIPageBase : Component
 {
-    private const float EnterSeconds = 0.2f, LeaveSeconds = 0.12f, SlideIn = 60;
+    public const float LeaveSeconds = 0.12f;
+    private const float EnterSeconds = 0.2f, SlideIn = 60;
 
     [FromTemplate] private readonly CanvasGroup _cg = null!;
 

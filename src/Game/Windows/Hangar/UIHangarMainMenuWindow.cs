@@ -30,7 +30,7 @@ public sealed partial class UIHangarMainMenuWindow : UIGenericWindow, IDrag, ISc
     [FromTemplate] private readonly UIButton[] _btnInfo2 = null!;
 
     /// <summary>Name and stars of the aircraft, for pages without a title of their own.</summary>
-    [FromTemplate] private readonly SceneObject _sign = null!;
+    [FromTemplate] private readonly CanvasGroup _sign = null!;
 
     private PageTurns _turns = null!;
     private UIPageType _goal;
@@ -114,7 +114,11 @@ public sealed partial class UIHangarMainMenuWindow : UIGenericWindow, IDrag, ISc
     {
         _goal = (UIPageType)page;
         Stage?.LookDown(_uiPages[page].LookDown);
-        _sign.SetActive(_goal is UIPageType.Home or UIPageType.Skin);
+        bool named = _goal is UIPageType.Home or UIPageType.Skin;
+        if (named)
+            _sign.Object.SetActive(true);
+        Tween.KillAll(_sign);
+        _sign.FadeTo(named ? 1 : 0, UIPageBase.LeaveSeconds).Unscaled().OnComplete(() => _sign.Object.SetActive(named)); // at once, its shade would leave a flash of sky
     }
 
     private async Task EnterFirst()
