@@ -34,6 +34,15 @@ public sealed class VideoTests : IDisposable
     }
 
     [Fact]
+    public void A_restart_ends_the_film()
+    {
+        Template film = Assets.Find<Template>("films/last-ferry")!;
+        _game.Run(() => VideoManager.Instance!.Play(film, () => _ended++));
+        _game.Do(() => new ZentorEventArgs(EGameEvent.GAME_RESTART).SendEvent());
+        Assert.Equal((1, false), (_ended, VideoManager.IsPlaying));
+    }
+
+    [Fact]
     public void What_is_no_film_counts_as_seen()
     {
         _game.Run(() => VideoManager.Instance!.Play(new Template("wrong", "<Panel/>"), () => _ended++));

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Zentor.Core;
 using Zentor.Engine;
+using Zentor.Game.Services;
 using Zentor.Game.Ui;
 
 namespace Zentor.Game.Platform;
@@ -86,6 +87,7 @@ public sealed class VideoManager : IMonoSingleton<VideoManager>
         _originalSize = _movieImage.Size;
         _canvasGroup.Alpha = 0;
         Device.FocusChanged += OnFocusChanged;
+        this.Listen(EGameEvent.GAME_RESTART, Close); // or it would go on over the title
         Object.SetActive(false);
     }
 
