@@ -123,6 +123,25 @@ public sealed class GuideTests : IDisposable
     }
 
     [Fact]
+    public void Pointer_and_letter_make_way_while_a_window_opens()
+    {
+        _game.SignIn();
+        _game.Open<UIPlayerRenameWindow>();
+        Start("<Lead finder='UIPlayerRenameWindow/Confirm' until='UIGoneWindow' free='true' textID='842000001'/>");
+        _game.Run(() => Wait.Until(IsShown));
+        using (ZMonitor.TryEnter(ZDefine.LOCKER_KEY_UI_INTERACTABLE))
+        {
+            _game.Wait(0.1);
+            Assert.False(UIGuideLetter.Instance!.Object.ActiveSelf || Scenes.FindComponent<UIPointer>() != null);
+        }
+
+        _game.Wait(0.1);
+        Assert.True(IsShown());
+
+        static bool IsShown() => UIGuideLetter.Instance!.Object.ActiveSelf && Scenes.FindComponent<UIPointer>() != null;
+    }
+
+    [Fact]
     public void Nobody_is_called_back_from_the_way_to_a_flight()
     {
         _game.SignIn();

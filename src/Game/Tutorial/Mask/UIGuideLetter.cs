@@ -32,6 +32,13 @@ public sealed class UIGuideLetter : IMonoSingleton<UIGuideLetter>
         _arrival.Play();
     }
 
+    /// <summary>Hides the writer's letter for a moment, or shows it again.</summary>
+    public void Show(bool isShown, object writer)
+    {
+        if (_writer == writer)
+            Object.SetActive(isShown);
+    }
+
     /// <summary>Hides the letter. Does nothing when another object has shown one since.</summary>
     public void Hide(object writer)
     {
@@ -39,7 +46,11 @@ public sealed class UIGuideLetter : IMonoSingleton<UIGuideLetter>
             Hide();
     }
 
-    public void Hide() => Object.SetActive(false);
+    public void Hide()
+    {
+        _writer = null;
+        Object.SetActive(false);
+    }
 
     protected override void Init() => Hide();
 }

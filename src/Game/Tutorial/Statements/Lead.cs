@@ -192,6 +192,7 @@ public sealed class GuideStatementLead : GuideStatement
             {
                 bool isAtRest = GuideLobby.IsAtRest;
                 _pointer?.Show(isAtRest); // hidden while a window opens, which may already cover the object
+                UIGuideLetter.Instance!.Show(isAtRest, this);
                 return !hasOtherPlans && !IsReached && target.Exists() && target.ActiveInHierarchy && !GuideLobby.IsShut(target)
                     && (!isAtRest || GuideLobby.CentreOf(target) == place && GuideLobby.ReceiverOf(target) != null && !GuideLobby.IsAsleep(target));
             }, token);
