@@ -59,6 +59,7 @@ public sealed partial class UIHangarMainMenuHomePage : IUIHangarPageBase
     protected override async Task OnLoad()
     {
         Hangar.ChangeAutoRotateIdleTime(IdleSeconds);
+        _aircraftAdapter.Offset = 0; // the list may have been scrolled last time
         await ReloadAircraftEntity();
         await Wait.NextFrame(Disabled);
     }

@@ -75,6 +75,7 @@ public sealed class UIHangarMainMenuSkinPage : IUIHangarPageBase
         _adapter.SetNewData(items);
         UpdateSkinData();
         _adapter.ResetItems();
+        _adapter.Offset = 0; // another aircraft's may have been scrolled
         if (items.Count > 0)
             await AircraftSkinItemOnClick(items[0]);
         Viewed(true);

@@ -133,6 +133,7 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
         CountOwned(items);
         _aircraftAdapter.SetNewData(items);
         _aircraftAdapter.ResetItems();
+        _aircraftAdapter.Offset = 0; // another series may have been scrolled
         if (items.Count > 0)
             await AircraftItemOnClick(items[0]);
     }
