@@ -39,6 +39,22 @@ public sealed class PilotWindowTests
     }
 
     [Fact]
+    public void The_list_of_pilots_opens_at_the_selected_one()
+    {
+        using var game = new HeadlessGame();
+        game.SignIn();
+        UIPilotTraining window = game.Open<UIPilotTraining>();
+        game.Run(window.Init);
+        UIPilotTesselGridAdapter list = window.Object.GetBelow<UIPilotTesselGridAdapter>()!;
+        game.Do(() => list.VerticalPosition = 0);
+        Assert.True(list.Offset > 0);
+        game.Close(window);
+        game.Open<UIPilotTraining>();
+        game.Run(window.Init);
+        Assert.Equal(0, list.Offset);
+    }
+
+    [Fact]
     public void The_scene_around_somebody_who_joins_comes_with_the_window_and_not_before()
     {
         using var evening = new EveningGame();

@@ -9,7 +9,7 @@ namespace Zentor.Game.Windows;
 /// <summary>Lists all pilots: first those who have joined, then the others with their bond.</summary>
 public sealed class UIPilotTraining : UIGenericWindow
 {
-    private const float ScrollSeconds = 0.3f;
+    private const float ScrollSeconds = 0.3f, Middle = 0.5f;
 
     [FromTemplate] private readonly UIButton _CloseButton = null!;
     [FromTemplate] private readonly UIText _PilotName = null!;
@@ -38,7 +38,9 @@ public sealed class UIPilotTraining : UIGenericWindow
         _pilotAdapter.SetNewData([.. ZUtility.GetAllPilot().Select(MakeItem)]);
         _pilotSortMenu.SortByPreviousMethod(false);
         _pilotAdapter.ResetItems();
-        Select(_pilotAdapter.Data.Find(item => item.Data!.DesignID == _selectedPilot?.DesignID) ?? _pilotAdapter.Data.FirstOrDefault());
+        int chosen = Math.Max(_pilotAdapter.Data.FindIndex(item => item.Data!.DesignID == _selectedPilot?.DesignID), 0);
+        Select(_pilotAdapter.Data.ElementAtOrDefault(chosen));
+        _pilotAdapter.ScrollTo(chosen, Middle, Middle); // the list may have been scrolled last time
     }
 
     protected override void OnWindowAwake()
