@@ -53,6 +53,8 @@ public sealed partial class UIBarRoomPage
         })]);
         _itemAdapter.SortByFavorite(pilot.Design.FavoriteGift, false);
         _itemAdapter.ResetItems();
+        if (_selectedItem?.Pilot?.DesignID != pilot.DesignID)
+            _itemAdapter.Offset = 0; // another pilot's may have been scrolled
         ItemItemOnClick(_itemAdapter.Data.Find(item => _selectedItem?.Pilot?.DesignID == pilot.DesignID && item.Data!.DesignID == _selectedItem.Data!.DesignID)
             ?? _itemAdapter.Data.Find(item => item.IsFavorite) ?? _itemAdapter.Data.Find(item => !IsSomebodysFavorite(item.Data!.DesignID)) ?? _itemAdapter.Data.FirstOrDefault());
     }
