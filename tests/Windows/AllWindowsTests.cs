@@ -41,15 +41,15 @@ public sealed class AllWindowsTests(AllWindowsTests.SharedGame shared) : IClassF
     }
 
     [Theory, MemberData(nameof(Classes))]
-    public void At_the_next_visit_lists_begin_at_their_top_and_all_takes_touches_again(string type)
+    public void At_the_next_visit_lists_begin_at_their_start_and_all_takes_touches_again(string type)
     {
         HeadlessGame game = shared.Take();
         foreach (string name in shared.Templates[type])
         {
             UIGenericWindow window = game.Open<UIGenericWindow>(name);
             string[] awake = Touchable(game, window);
-            List<UIScrollView> lists = window.Object.AllBelow<UIScrollView>().FindAll(list => list is { Vertical: true, VerticalPosition: > 0.99f });
-            game.Do(() => lists.ForEach(list => list.VerticalPosition = 0));
+            List<UIScrollView> lists = window.Object.AllBelow<UIScrollView>().FindAll(list => list is { HorizontalPosition: < 0.01f, VerticalPosition: > 0.99f });
+            game.Do(() => lists.ForEach(list => (list.HorizontalPosition, list.VerticalPosition) = (1, 0)));
             game.Close(window);
             game.Step();
             if (window.Exists()) // some are made anew each time
@@ -57,7 +57,7 @@ public sealed class AllWindowsTests(AllWindowsTests.SharedGame shared) : IClassF
                 game.Open<UIGenericWindow>(name);
                 Settle(game, () => !awake.Except(Touchable(game, window)).Any());
                 Assert.Empty(awake.Except(Touchable(game, window)));
-                Assert.All(lists, list => Assert.Equal(1, list.VerticalPosition, 0.01f));
+                Assert.All(lists, list => Assert.True(list is { HorizontalPosition: < 0.01f, VerticalPosition: > 0.99f }, list.Object.Path));
                 game.Close(window);
                 window.Object.Destroy();
             }

@@ -8,6 +8,8 @@ namespace Zentor.Game.Windows;
 // The leader's skills, which ranks unlock.
 public sealed partial class UILeaderTraining
 {
+    [FromTemplate] private readonly UIScrollView _skills = null!;
+
     /// <summary>Inactive sample of a card.</summary>
     [FromTemplate] private readonly UILeaderTrainSkillItem _scrollViewPrefab = null!;
 

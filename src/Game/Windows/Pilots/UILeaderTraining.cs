@@ -51,6 +51,7 @@ public sealed partial class UILeaderTraining : UIGenericWindow
         ShowPlayer();
         TakePoints();
         RefreshSkillArea();
+        _skills.HorizontalPosition = 0; // may have been scrolled at the last visit
         _IsCommissionChanged = true; // skills of a new rank are shown when the window opens
     }
 

@@ -18,6 +18,8 @@ public sealed partial class UITechWindow : UIGenericWindow
     [FromTemplate] private readonly UIImage _cog = null!;
     [FromTemplate] private readonly UIEffectPlayer _uiEffectPlayerTechLevelUp = null!;
 
+    [FromTemplate] private readonly UIScrollView[] _lists = null!;
+
     /// <summary>Inactive samples of the cells for both lists.</summary>
     [FromTemplate] private readonly UITechBoosterItem _uiTechBoosterItemRes = null!;
 
@@ -69,6 +71,8 @@ public sealed partial class UITechWindow : UIGenericWindow
     protected override void OnWindowEnable()
     {
         Refresh();
+        foreach (UIScrollView list in _lists)
+            list.HorizontalPosition = 0; // may have been scrolled at the last visit
         _speech.Alpha = 0;
         Speak(Greeting, Greetings).Forget();
     }
