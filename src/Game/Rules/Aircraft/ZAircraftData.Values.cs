@@ -32,7 +32,7 @@ public sealed partial class ZAircraftData
     public double GetEquipmentValueWith(Kind kind, int fireControlLv, double bonus) =>
         ValueOf(kind, GetEquipmentLevel(kind), fireControlLv, GetEnhancementSlotCurrentBoostValue(kind) + bonus, out _);
 
-    /// <summary>Description of a weapon's damage, as "4 x 6 damage every 0.21 s". Empty for other parts.</summary>
+    /// <summary>Description of a weapon's damage, as "18.7 shots a second, 6 damage each". Empty for other parts.</summary>
     public string DescribeFire(Kind kind, int equipLv, int fireControlLv)
     {
         if (WeaponOf(kind) == null || GetEquipmentDesignData(kind, equipLv) is not { } now || GetEquipmentDesignData(kind, 1) is not { } first)
