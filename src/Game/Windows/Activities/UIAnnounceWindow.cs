@@ -55,10 +55,8 @@ public sealed class UIAnnounceWindow : UIGenericWindow
     {
         QVAnalytics.LogScreenChange(QVAnalytics.ScreenType.Announcement);
         UIWindowManager.Instance?.CloseAllWindows(includeSceneWindow: false, WindowName).Forget();
-        Clear();
+        Visit(FirstPage).Forget(); // already now, or an empty paper would come in
     }
-
-    protected override void OnOpened() => Visit(FirstPage).Forget();
 
     protected override void OnClosed() => _visited.Clear();
 
