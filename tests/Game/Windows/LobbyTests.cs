@@ -169,6 +169,7 @@ public sealed class LobbyTests
             UILobbyMissionPage page = ZLobbyModule.Instance!.Pages.AllBelow<UILobbyMissionPage>(includeInactive: false).Single();
             game.Do(() => page.EnterMenu(UILobbyMissionPage.UISubPageType.Endless));
             game.WaitFor(() => page.IsGameObjectMenusActive((int)UILobbyMissionPage.UISubPageType.Endless));
+            Assert.All(Scenes.Find("WarRoom001")!.Roots, room => Assert.False(room.ActiveSelf)); // nobody sees it, and its hum would go on
             game.Play(1);
             game.Tap("Get Ready");
             game.WaitFor(() => UIWindowManager.Instance!.IsWindowOpened(ZDefine.WINDOW_FORMATION));
