@@ -125,6 +125,7 @@ public sealed class AllWindowsTests(AllWindowsTests.SharedGame shared) : IClassF
             GameData.SetData(ZDefine.KEY_GAME_STAGE_ID, 20000101L); // the campaign's choice, which the fleet is put together for
             GameData.SetData(ZDefine.KEY_GAME_STAGE_SCORE, new Battle.ZCalcuateScore()); // as a sweep leaves it for its result
             SaveManager.SetInt64("Last.Season.Leader.Board", 46000001); // its announcement would come with the board
+            SaveManager.SetInt64("Last.Season.Leader.Board.Season", 2);
             AudioManager.StopMusic(); // its source stays from now on
             Templates = AssetBundleLoader.LoadAssetBundle("window")!.Instance!.Entries.Select(entry => entry.Name)
                 .ToLookup(name => Assets.Find<Template>($"window/{name}")!.RootType?.Name ?? "");
