@@ -14,7 +14,6 @@ void Compile(string library, string result)
     string name = Path.GetFileNameWithoutExtension(library), unfinished = result + ".new";
     Console.WriteLine($"Making the program fast on this machine: {name}");
     Directory.CreateDirectory(Path.GetDirectoryName(result)!);
-    File.Delete(result);
     // Only when it is complete: half a file, left by somebody who stopped the build, would count as done.
     if (CompileTwice(name, [library, "-o", unfinished, .. options]))
         File.Move(unfinished, result, overwrite: true);
