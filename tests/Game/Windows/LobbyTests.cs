@@ -56,6 +56,21 @@ public sealed class LobbyTests
     }
 
     [Fact]
+    public void Whoever_comes_home_from_a_flight_sees_its_map_first()
+    {
+        using var game = new StartedGame();
+        game.EnterLobby();
+        game.Do(() =>
+        {
+            GameData.SetData(ZDefine.KEY_SHORTCUT_PAGE, (int)ZLobbyModule.LobbyPage.Mission);
+            GameData.SetData(ZDefine.KEY_SHORTCUT_MISSION_PAGE, (int)UILobbyMissionPage.UISubPageType.Campaign);
+            ModuleManager.Instance!.LoadModule("Lobby");
+        });
+        game.WaitFor(() => ModuleManager.Module is ZLobbyModule && !ModuleManager.Instance!.Loading);
+        Assert.True(UIWindowManager.Instance!.FindWindow(ZDefine.WINDOW_CAMPAIGN) is { Object.ActiveSelf: true });
+    }
+
+    [Fact]
     public void Escape_sounds_like_the_button_that_leads_back()
     {
         using var game = new StartedGame();

@@ -39,6 +39,11 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
     public static int GetShortcutPage(bool clear) =>
         clear ? GameData.GetAndRemoveData(ZDefine.KEY_SHORTCUT_MISSION_PAGE, -1) : GameData.GetData(ZDefine.KEY_SHORTCUT_MISSION_PAGE, -1);
 
+    /// <summary>True from the end of a flight until the map of its chapter appears.</summary>
+    public static bool LeadsToMap =>
+        GetShortcutPage(clear: false) == (int)UISubPageType.Campaign || GameData.HasData(ZDefine.KEY_SHORTCUT_MISSION_GO_CAMPAIGN)
+        || UIWindowManager.Instance is { Opening: > 0 } windows && windows.FindWindow(ZDefine.WINDOW_CAMPAIGN) is not { IsFilling: false, Object.ActiveSelf: true };
+
     public void EnterMenu(UISubPageType menuType)
     {
         Activate(menuType == UISubPageType.Endless ? null : menuType);

@@ -1,5 +1,6 @@
 using Zentor.Core;
 using Zentor.Engine;
+using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Tutorial;
@@ -28,7 +29,7 @@ public sealed partial class ZLobbyModule
     /// <summary>Step of the tutorial in which the player chooses a name.</summary>
     private const int SignedOn = 20;
 
-    /// <summary>Seconds after which the lobby is shown even if the guide hasn't started.</summary>
+    /// <summary>Seconds after which the lobby is shown even if the guide hasn't started, or the map isn't there.</summary>
     private const double LongestUnseen = 3;
 
     [FromTemplate(Optional = true)] private readonly SoundClip? _music = null;
@@ -114,6 +115,8 @@ public sealed partial class ZLobbyModule
         GameData.RemoveData(ZDefine.KEY_TRYOUT_TEST_MODE);
         bool isNew = ZClient.Account?.Tutorial_Steps < SignedOn;
         _unseen?.SetActive(isNew);
+        if (page == (int)LobbyPage.Mission && UILobbyMissionPage.LeadsToMap)
+            ShowWithMap().Forget();
         UIZoomIn();
         using ZMonitor.Lockable entry = ZMonitor.TryEnter(ZDefine.LOCKER_KEY_LOBBY_INIT);
         // A tap just before may still hold the lock. Without waiting, the change of pages would be refused and the lobby would stay empty.
@@ -184,6 +187,17 @@ public sealed partial class ZLobbyModule
         double end = Time.RealNow + LongestUnseen;
         await Wait.Until(() => Time.RealNow > end || UIWindowManager.Instance?.IsWindowOpened(ZDefine.WINDOW_CREATE_ROLE) == true, Destroyed);
         _unseen?.SetActive(false);
+    }
+
+    /// <summary>Leaves the loading picture over the lobby until the map of the last flight is there. Otherwise the war room would flash up.</summary>
+    private async Task ShowWithMap()
+    {
+        if (ModuleManager.Instance is not { } modules)
+            return;
+        modules.Loading = true; // it ended in this frame, so the picture hasn't begun to fade
+        double end = Time.RealNow + LongestUnseen;
+        await Wait.While(() => UILobbyMissionPage.LeadsToMap && Time.RealNow < end, Destroyed);
+        modules.Loading = false;
     }
 
     /// <summary>Offers to change the name, once on each device.</summary>
