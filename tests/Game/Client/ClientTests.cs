@@ -40,6 +40,40 @@ public sealed class ClientTests : IDisposable
     }
 
     [Fact]
+    public void A_new_sign_in_is_on_the_disk_before_it_opens_an_account()
+    {
+        string file = Path.Combine(Device.DataFolder, "preferences.json"), kept = "";
+        SaveManager.Store = new Preferences(file);
+        SaveManager.Store.Save();
+        _game.Login.Request = (id, body) =>
+        {
+            while (id == MemberLogin && kept.Length == 0)
+                try
+                {
+                    kept = File.ReadAllText(file);
+                }
+                catch (FileNotFoundException)
+                {
+                    // the next save is just putting its file in this one's place
+                }
+
+            return body;
+        };
+        _game.LogIn();
+        Assert.Contains(DeviceCode.Value, kept);
+    }
+
+    [Fact]
+    public void Who_can_save_nothing_can_still_play()
+    {
+        string file = Path.Combine(Device.DataFolder, "file");
+        File.WriteAllText(file, "");
+        SaveManager.Store = new Preferences(Path.Combine(file, "preferences.json"));
+        _game.LogIn();
+        Assert.False(_game.IsAsking);
+    }
+
+    [Fact]
     public void A_device_that_the_server_has_forgotten_gets_a_new_code_unasked()
     {
         SaveManager.SetString("Network.RCode", "stale");
