@@ -66,6 +66,14 @@ public sealed class CampaignWindowTests : IDisposable
     }
 
     [Fact]
+    public void A_map_that_has_forgotten_where_it_was_opened_can_be_left()
+    {
+        UICampaignWindow window = Open();
+        _game.Run(window.GoBack);
+        Assert.False(_game.Windows.HasWindowOpened);
+    }
+
+    [Fact]
     public void A_difficulty_whose_turn_has_come_says_which_level_it_waits_for()
     {
         for (long stage = First; stage <= First + 4; stage++)

@@ -88,9 +88,8 @@ public sealed partial class UICampaignWindow : UIGenericWindow
     /// <summary>Goes back to the list of chapters.</summary>
     public override Task GoBack()
     {
-        if (GetData<UILobbyMissionPage>(ZDefine.WINDOW_DATA_KEY_CAMPAIGN_MISSION_MENU) is not { } mission)
-            return Task.CompletedTask; // it is closing already
-        mission.EnterMenu(UILobbyMissionPage.UISubPageType.Campaign);
+        // Every close takes the data, also one while the map was still being filled.
+        GetData<UILobbyMissionPage>(ZDefine.WINDOW_DATA_KEY_CAMPAIGN_MISSION_MENU)?.EnterMenu(UILobbyMissionPage.UISubPageType.Campaign);
         return Close();
     }
 

@@ -152,7 +152,7 @@ public sealed partial class ZLobbyModule : Module
         _waiting?.SetActive(true);
     }
 
-    /// <summary>Blocks all touches for some seconds, and as long as a window opens that has begun to meanwhile.</summary>
+    /// <summary>Blocks all touches for some seconds, and until a window that begins to open meanwhile is there.</summary>
     public void ShowBlockMask(float duration)
     {
         int opening = UIWindowManager.Instance?.Opening ?? 0;
