@@ -82,6 +82,15 @@ public sealed class AudioManagerTests : IDisposable
     }
 
     [Fact]
+    public void An_effect_that_is_faded_out_goes_by_itself_too()
+    {
+        int objects = _game.LiveObjects;
+        _game.Do(() => AudioManager.FadeOutMusic(AudioManager.PlaySound("tap")!, null));
+        _game.Wait(0.5);
+        Assert.Equal(objects, _game.LiveObjects);
+    }
+
+    [Fact]
     public void An_effect_is_heard_to_its_end_when_the_scene_falls_asleep()
     {
         AudioSource opening = _game.Start(() => AudioManager.PlaySound("panel-open"))!;

@@ -245,7 +245,7 @@ public sealed class AudioManager : IMonoSingleton<AudioManager>
             (source.Group, source.Volume) = (SoundGroup.Moments, _SEVolume);
         _Play(source, clip);
         if (autoDestroy)
-            Tween.After(clip.Seconds + 0.05f, source.Object.DestroyNow, source).Unscaled(); // real time, because the game may be paused
+            Tween.After(clip.Seconds + 0.05f, source.Object.DestroyNow, source.Object).Unscaled(); // real time, because the game may be paused; a fade only ends tweens of the source
         return source;
     }
 
