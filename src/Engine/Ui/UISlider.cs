@@ -58,6 +58,12 @@ public sealed class UISlider : UIControl, IDrag, IBeginDrag
         Follow(pointer);
     }
 
+    public override void OnPointerUp(PointerEvent pointer)
+    {
+        base.OnPointerUp(pointer);
+        _touched = null; // or it would keep its closed window in memory
+    }
+
     public void OnBeginDrag(PointerEvent pointer) { }
 
     public void OnDrag(PointerEvent pointer) => Follow(pointer);

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Zentor.Engine.Tests;
 
 public sealed class ControlTests : IDisposable
@@ -72,5 +74,26 @@ public sealed class ControlTests : IDisposable
         slider.Changed.Add(now => _heard.Add(now.ToString()));
         slider.Max = expected; // the value stays the same: no event
         Assert.Empty(_heard);
+    }
+
+    [Fact]
+    public void A_slider_that_was_touched_keeps_no_closed_window_in_memory()
+    {
+        WeakReference window = Slide();
+        GC.Collect();
+        Assert.False(window.IsAlive);
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private WeakReference Slide()
+    {
+        SceneObject window = new Template("t", "<Panel fill=\"0\"><Slider name=\"S\" size=\"100\"/></Panel>").Instantiate();
+        UISlider slider = window.Find("S")!.Get<UISlider>()!;
+        slider.OnPointerDown(new PointerEvent());
+        Assert.True(UISlider.IsAnyHeld);
+        slider.OnPointerUp(new PointerEvent());
+        window.DestroyNow();
+        _loop.Step(1);
+        return new WeakReference(window);
     }
 }
