@@ -15,6 +15,7 @@ public sealed class UILobbyCrewPage : IUILobbyPageBase
     protected override async Task OnLoaded()
     {
         Log.Info("UILobbyCrewPage, OnLoaded");
-        await UIWindowManager.Instance!.OpenWindow<UIMallWindow>(window => window.IsOwnPage = true);
+        if (await UIWindowManager.Instance!.OpenWindow<UIMallWindow>(window => window.IsOwnPage = true) is { } shop)
+            await shop.Loading; // an offer that a shortcut names opens then; later it could open over the page that is tapped next
     }
 }
