@@ -140,7 +140,7 @@ public sealed partial class UIMallWindow : UIGenericWindow
         await CheckAndOpenAppStoreWindow(rewards);
     }
 
-    /// <summary>Hides the lobby's bars and plays the animation of the first aircraft.</summary>
+    /// <summary>Plays the animation of each aircraft. The lobby's bars leave before it, and return behind the mask, so that they are there when the last window closes.</summary>
     private static async Task<ParcelShow?> ShowAircraft(long gacha, RewardItem[] aircraft, ParcelShow? stage)
     {
         ZLobbyModule lobby = ZLobbyModule.Instance!;
@@ -148,23 +148,24 @@ public sealed partial class UIMallWindow : UIGenericWindow
         try
         {
             await lobby.ActivateGachaMask(true, skipTween: false);
-            foreach (RewardItem one in aircraft)
-            {
-                stage = await ParcelShow.GiveWay(stage, nameof(UIModelGachapon), () => lobby.OutOfTheLight(UIModelGachapon.Show(gacha, one.cid.ID), nameof(UIModelGachapon)));
-                stage = await ParcelShow.GiveWay(stage, nameof(UIAircraftAcquiredWindow), async () =>
-                {
-                    await ShowAircraft(one.cid.ID);
-                    return (ParcelShow?)null;
-                });
-            }
-
-            return stage;
         }
         finally
         {
             if (lobby.Exists())
                 lobby.UIZoomIn();
         }
+
+        foreach (RewardItem one in aircraft)
+        {
+            stage = await ParcelShow.GiveWay(stage, nameof(UIModelGachapon), () => lobby.OutOfTheLight(UIModelGachapon.Show(gacha, one.cid.ID), nameof(UIModelGachapon)));
+            stage = await ParcelShow.GiveWay(stage, nameof(UIAircraftAcquiredWindow), async () =>
+            {
+                await ShowAircraft(one.cid.ID);
+                return (ParcelShow?)null;
+            });
+        }
+
+        return stage;
     }
 
     private static async Task ShowAircraft(long id)
