@@ -137,6 +137,7 @@ public sealed class GuideTests : IDisposable
 
         _game.Wait(0.1);
         Assert.True(IsShown());
+        Assert.Equal(1, UIGuideLetter.Instance!.Object.Find("Letter")!.Get<CanvasGroup>()!.Alpha); // it was still dropping before
 
         static bool IsShown() => UIGuideLetter.Instance!.Object.ActiveSelf && Scenes.FindComponent<UIPointer>() != null;
     }

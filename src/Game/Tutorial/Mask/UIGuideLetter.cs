@@ -35,8 +35,11 @@ public sealed class UIGuideLetter : IMonoSingleton<UIGuideLetter>
     /// <summary>Hides the writer's letter for a moment, or shows it again.</summary>
     public void Show(bool isShown, object writer)
     {
-        if (_writer == writer)
-            Object.SetActive(isShown);
+        if (_writer != writer || Object.ActiveSelf == isShown)
+            return;
+        Object.SetActive(isShown);
+        _arrival.Time = _arrival.Duration; // it may have been hidden while it was still dropping
+        _arrival.Evaluate();
     }
 
     /// <summary>Hides the letter. Does nothing when another object has shown one since.</summary>
