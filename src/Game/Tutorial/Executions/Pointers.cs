@@ -187,8 +187,8 @@ internal static class GuidePointers
             return;
         foreach (SceneObject sign in pointer.Hidden)
             sign.OrNone()?.SetActive(true);
-        GameTools.Destroy(pointer.Frame);
-        GameTools.Destroy(pointer.Object);
+        pointer.Frame?.DestroyNow(); // at the end of the frame it would have been drawn once more, over what the tap has opened
+        pointer.Object.DestroyNow();
     }
 
     public static void Clear()
