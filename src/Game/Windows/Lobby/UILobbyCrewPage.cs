@@ -15,7 +15,6 @@ public sealed class UILobbyCrewPage : IUILobbyPageBase
     protected override async Task OnLoaded()
     {
         Log.Info("UILobbyCrewPage, OnLoaded");
-        if (await UIWindowManager.Instance!.OpenWindow<UIMallWindow>(window => window.IsOwnPage = true) is { } shop)
-            await shop.Loading; // an offer that a shortcut names opens then; later it could open over the page that is tapped next
+        await UIWindowManager.Instance!.OpenWindow<UIMallWindow>(window => window.IsOwnPage = true);
     }
 }

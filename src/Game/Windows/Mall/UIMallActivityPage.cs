@@ -39,7 +39,7 @@ public sealed class UIMallActivityPage : IUIMallPageBase
         _viewedPackageIDList = [.. bundles.Select(bundle => bundle.DesignID)];
         await Wait.NextFrame(Destroyed); // after one frame the list has its length
         _scrollRect.VerticalPosition = 1;
-        if (bundles.FirstOrDefault(bundle => bundle.DesignID == wanted) is { } named)
+        if (!Mall.IsLeft && bundles.FirstOrDefault(bundle => bundle.DesignID == wanted) is { } named)
             ActivityItemOnClick(named);
     }
 

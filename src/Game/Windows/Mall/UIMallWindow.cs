@@ -45,7 +45,16 @@ public sealed partial class UIMallWindow : UIGenericWindow
         set => _btnClose.SetActive(!(field = value));
     }
 
+    /// <summary>True once the player is on the way to another page of the lobby, over which no offer may open any more.</summary>
+    public bool IsLeft { get; private set; }
+
     public override bool IsPage => true;
+
+    public override Task<bool> MayLeave()
+    {
+        IsLeft = true;
+        return base.MayLeave();
+    }
 
     public override Task GoBack()
     {
@@ -113,6 +122,7 @@ public sealed partial class UIMallWindow : UIGenericWindow
 
     protected override void OnWindowEnable()
     {
+        IsLeft = false;
         _turns.Reset();
         int wanted = GameData.GetData(ZDefine.KEY_SHORTCUT_MALL_PAGE, -1);
         GameData.SetData(ZDefine.KEY_SHORTCUT_MALL_PAGE, -1);
