@@ -66,8 +66,12 @@ public sealed class LobbyTests
             GameData.SetData(ZDefine.KEY_SHORTCUT_MISSION_PAGE, (int)UILobbyMissionPage.UISubPageType.Campaign);
             ModuleManager.Instance!.LoadModule("Lobby");
         });
+        game.WaitFor(() => UIWindowManager.Instance is { Opening: > 0 });
+        game.Do(() => Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Escape))); // would close the map unseen
         game.WaitFor(() => ModuleManager.Module is ZLobbyModule && !ModuleManager.Instance!.Loading);
         Assert.True(UIWindowManager.Instance!.FindWindow(ZDefine.WINDOW_CAMPAIGN) is { Object.ActiveSelf: true });
+        game.Play(1);
+        Assert.True(UIWindowManager.Instance.IsWindowOpened(ZDefine.WINDOW_CAMPAIGN));
     }
 
     [Fact]
