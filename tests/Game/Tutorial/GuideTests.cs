@@ -1,4 +1,5 @@
 using Zentor.Game.Client;
+using Zentor.Game.Platform;
 using Zentor.Game.Rules;
 using Zentor.Game.Tutorial;
 using Zentor.Game.Ui;
@@ -120,6 +121,16 @@ public sealed class GuideTests : IDisposable
             _game.Wait(4);
             Assert.Equal(usable, Scenes.FindComponent<UIPointer>() != null);
         }
+    }
+
+    [Fact]
+    public void Who_stops_a_guide_that_is_loading_its_film_never_sees_it()
+    {
+        Task stopped = Start("<PlayVideo videoAddr='films/last-ferry'/>");
+        _game.Do(_guides.StopAll);
+        Assert.ThrowsAny<OperationCanceledException>(() => _game.Run(() => stopped));
+        _game.Wait(0.5);
+        Assert.False(VideoManager.IsPlaying);
     }
 
     [Fact]

@@ -15,6 +15,7 @@ public sealed class GuideExecutionPlayVideo : GuideAsyncExecution
     {
         if (videoAddr == null || await videoAddr.LoadAsync() is not { } clip || VideoManager.Instance is not { } films)
             return;
+        token.ThrowIfCancellationRequested(); // the game may have been restarted while the film was loaded
         bool playing = true;
         await films.Play(clip, () => playing = false);
         if (intoTalk)
