@@ -146,9 +146,14 @@ public sealed class GuideTests : IDisposable
             Assert.False(UIGuideLetter.Instance!.Object.ActiveSelf || Scenes.FindComponent<UIPointer>() != null);
         }
 
-        _game.Wait(0.1);
+        _game.Wait(0.3);
         Assert.True(IsShown());
         Assert.Equal(1, UIGuideLetter.Instance!.Object.Find("Letter")!.Get<CanvasGroup>()!.Alpha); // it was still dropping before
+        _game.Do(() => ZUtility.ShowFloatingWindow("Unlocks later", showIcon: false));
+        _game.Wait(1);
+        Assert.False(UIGuideLetter.Instance.Object.ActiveSelf); // or nobody could read the message
+        _game.Wait(3);
+        Assert.True(IsShown());
 
         static bool IsShown() => UIGuideLetter.Instance!.Object.ActiveSelf && Scenes.FindComponent<UIPointer>() != null;
     }

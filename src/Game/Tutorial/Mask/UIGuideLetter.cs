@@ -38,8 +38,8 @@ public sealed class UIGuideLetter : IMonoSingleton<UIGuideLetter>
         if (_writer != writer || Object.ActiveSelf == isShown)
             return;
         Object.SetActive(isShown);
-        _arrival.Time = _arrival.Duration; // it may have been hidden while it was still dropping
-        _arrival.Evaluate();
+        if (isShown)
+            _arrival.Play(); // it may have been hidden while it was still dropping
     }
 
     /// <summary>Hides the letter. Does nothing when another object has shown one since.</summary>

@@ -190,9 +190,9 @@ public sealed class GuideStatementLead : GuideStatement
             ShowWay(target);
             await Wait.While(() =>
             {
-                bool isAtRest = GuideLobby.IsAtRest;
+                bool isAtRest = GuideLobby.IsAtRest, hasMessage = UIWindowManager.Instance?.IsWindowOpened(ZDefine.WINDOW_FLOATING) == true;
                 _pointer?.Show(isAtRest); // hidden while a window opens, which may already cover the object
-                UIGuideLetter.Instance!.Show(isAtRest, this);
+                UIGuideLetter.Instance!.Show(isAtRest && !hasMessage, this); // it would lie over the message
                 return !hasOtherPlans && !IsReached && target.Exists() && target.ActiveInHierarchy && !GuideLobby.IsShut(target)
                     && (!isAtRest || GuideLobby.CentreOf(target) == place && GuideLobby.ReceiverOf(target) != null && !GuideLobby.IsAsleep(target));
             }, token);
