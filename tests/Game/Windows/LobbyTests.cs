@@ -55,23 +55,29 @@ public sealed class LobbyTests
         void WaitForPage(ZLobbyModule.LobbyPage page) => game.WaitFor(() => ZLobbyModule.Instance?.CurrentPageIndex == (int)page);
     }
 
-    [Fact]
-    public void Whoever_comes_home_from_a_flight_sees_its_map_first()
+    [Theory]
+    [InlineData(UILobbyMissionPage.UISubPageType.Campaign, ZDefine.WINDOW_CAMPAIGN)]
+    [InlineData(UILobbyMissionPage.UISubPageType.Endless, ZDefine.WINDOW_ACTIVITY_WINDOW_SIMPLE_LEADERBOARD)]
+    public void Whoever_comes_home_from_a_flight_sees_first_where_it_began(UILobbyMissionPage.UISubPageType page, string window)
     {
         using var game = new StartedGame();
         game.EnterLobby();
         game.Do(() =>
         {
             GameData.SetData(ZDefine.KEY_SHORTCUT_PAGE, (int)ZLobbyModule.LobbyPage.Mission);
-            GameData.SetData(ZDefine.KEY_SHORTCUT_MISSION_PAGE, (int)UILobbyMissionPage.UISubPageType.Campaign);
+            GameData.SetData(ZDefine.KEY_SHORTCUT_MISSION_PAGE, (int)page);
             ModuleManager.Instance!.LoadModule("Lobby");
         });
-        game.WaitFor(() => UIWindowManager.Instance is { Opening: > 0 });
-        game.Do(() => Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Escape))); // would close the map unseen
+        game.WaitFor(() =>
+        {
+            ZClient.Instance!.SetCacheDirty(ZClient.ActivitiesCache); // the endless run has to wait for an answer
+            return UIWindowManager.Instance is { Opening: > 0 };
+        });
+        game.Do(() => Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Escape))); // would close it unseen
         game.WaitFor(() => ModuleManager.Module is ZLobbyModule && !ModuleManager.Instance!.Loading);
-        Assert.True(UIWindowManager.Instance!.FindWindow(ZDefine.WINDOW_CAMPAIGN) is { Object.ActiveSelf: true });
+        Assert.True(UIWindowManager.Instance!.FindWindow(window) is { Object.ActiveSelf: true });
         game.Play(1);
-        Assert.True(UIWindowManager.Instance.IsWindowOpened(ZDefine.WINDOW_CAMPAIGN));
+        Assert.True(UIWindowManager.Instance.IsWindowOpened(window));
     }
 
     [Fact]

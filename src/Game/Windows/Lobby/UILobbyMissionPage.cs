@@ -32,6 +32,12 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
         [ZDefine.WINDOW_PVP] = UISubPageType.Menu,
     };
 
+    /// <summary>Those of them that hide the war room.</summary>
+    private static readonly string[] _covers = [ZDefine.WINDOW_CAMPAIGN, ZDefine.WINDOW_ACTIVITY_WINDOW_SIMPLE_LEADERBOARD];
+
+    /// <summary>True while nothing is shown, because the servers are asked how the endless run opens.</summary>
+    private static bool _isAskingForRun;
+
     /// <summary>In the order of <see cref="UISubPageType"/>.</summary>
     [FromTemplate] private readonly IUIMissionPage[] _goMenus = null!;
 
@@ -39,10 +45,12 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
     public static int GetShortcutPage(bool clear) =>
         clear ? GameData.GetAndRemoveData(ZDefine.KEY_SHORTCUT_MISSION_PAGE, -1) : GameData.GetData(ZDefine.KEY_SHORTCUT_MISSION_PAGE, -1);
 
-    /// <summary>True from the end of a flight until the map of its chapter appears.</summary>
-    public static bool LeadsToMap =>
-        GetShortcutPage(clear: false) == (int)UISubPageType.Campaign || GameData.HasData(ZDefine.KEY_SHORTCUT_MISSION_GO_CAMPAIGN)
-        || UIWindowManager.Instance is { Opening: > 0 } windows && windows.FindWindow(ZDefine.WINDOW_CAMPAIGN) is not { IsFilling: false, Object.ActiveSelf: true };
+    /// <summary>
+    /// True from the end of a flight until the window from which it began covers the war room: the map of its chapter, or the endless run.
+    /// </summary>
+    public static bool LeadsBack =>
+        (UISubPageType)GetShortcutPage(clear: false) is UISubPageType.Campaign or UISubPageType.Endless || GameData.HasData(ZDefine.KEY_SHORTCUT_MISSION_GO_CAMPAIGN) || _isAskingForRun
+        || UIWindowManager.Instance is { Opening: > 0 } windows && !Array.Exists(_covers, name => windows.FindWindow(name) is { IsFilling: false, Object.ActiveSelf: true });
 
     public void EnterMenu(UISubPageType menuType)
     {
@@ -136,7 +144,18 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
     /// <summary>Opens the endless stage: the event's window when there is a leaderboard, otherwise this page's part.</summary>
     private async Task OpenEndless()
     {
-        if ((await ZUtility.GetActivities(StageSubType.Unlimited)).FirstOrDefault() is { LBActivityDesign: not null } race)
+        ZActivityData? run;
+        _isAskingForRun = true;
+        try
+        {
+            run = (await ZUtility.GetActivities(StageSubType.Unlimited)).FirstOrDefault();
+        }
+        finally
+        {
+            _isAskingForRun = false;
+        }
+
+        if (run is { LBActivityDesign: not null } race)
             await OpenInstead(() => UIActivityWindow.OpenDetails(race));
         else
             Activate(UISubPageType.Endless);

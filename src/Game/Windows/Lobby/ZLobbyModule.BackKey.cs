@@ -38,7 +38,7 @@ public sealed partial class ZLobbyModule : IUpdateHandler
         if (UIChat.Instance is { Object.ActiveSelf: true })
             return; // a conversation takes the key itself
         if (ModuleManager.Module == this && ModuleManager.Instance!.Loading)
-            return; // the loading picture covers all this: the key would close a map that nobody has seen yet
+            return; // the loading picture covers all this: the key would close a window that nobody has seen yet
 
         bool pressed = Input.WentDown(Key.Escape);
         if (pressed)

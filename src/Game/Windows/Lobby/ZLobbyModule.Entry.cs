@@ -29,7 +29,7 @@ public sealed partial class ZLobbyModule
     /// <summary>Step of the tutorial in which the player chooses a name.</summary>
     private const int SignedOn = 20;
 
-    /// <summary>Seconds after which the lobby is shown even if the guide hasn't started, or the map isn't there.</summary>
+    /// <summary>Seconds after which the lobby is shown even if the guide hasn't started, or the last flight's window isn't there.</summary>
     private const double LongestUnseen = 3;
 
     [FromTemplate(Optional = true)] private readonly SoundClip? _music = null;
@@ -115,8 +115,8 @@ public sealed partial class ZLobbyModule
         GameData.RemoveData(ZDefine.KEY_TRYOUT_TEST_MODE);
         bool isNew = ZClient.Account?.Tutorial_Steps < SignedOn;
         _unseen?.SetActive(isNew);
-        if (page == (int)LobbyPage.Mission && UILobbyMissionPage.LeadsToMap)
-            ShowWithMap().Forget();
+        if (page == (int)LobbyPage.Mission && UILobbyMissionPage.LeadsBack)
+            ShowWithWindow().Forget();
         UIZoomIn();
         using ZMonitor.Lockable entry = ZMonitor.TryEnter(ZDefine.LOCKER_KEY_LOBBY_INIT);
         // A tap just before may still hold the lock. Without waiting, the change of pages would be refused and the lobby would stay empty.
@@ -189,14 +189,17 @@ public sealed partial class ZLobbyModule
         _unseen?.SetActive(false);
     }
 
-    /// <summary>Leaves the loading picture over the lobby until the map of the last flight is there. Otherwise the war room would flash up.</summary>
-    private async Task ShowWithMap()
+    /// <summary>
+    /// Leaves the loading picture over the lobby until the window from which the last flight began is there. Otherwise the war room would
+    /// flash up.
+    /// </summary>
+    private async Task ShowWithWindow()
     {
         if (ModuleManager.Instance is not { } modules)
             return;
         modules.Loading = true; // it ended in this frame, so the picture hasn't begun to fade
         double end = Time.RealNow + LongestUnseen;
-        await Wait.While(() => UILobbyMissionPage.LeadsToMap && Time.RealNow < end, Destroyed);
+        await Wait.While(() => UILobbyMissionPage.LeadsBack && Time.RealNow < end, Destroyed);
         modules.Loading = false;
     }
 
