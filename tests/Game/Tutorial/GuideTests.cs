@@ -159,6 +159,21 @@ public sealed class GuideTests : IDisposable
     }
 
     [Fact]
+    public void A_letter_about_a_window_waits_until_it_is_open()
+    {
+        _game.SignIn();
+        using (ZMonitor.TryEnter(ZDefine.LOCKER_KEY_UI_INTERACTABLE))
+        {
+            Start("<Lead textID='842000001'/>");
+            _game.Wait(0.2);
+            Assert.False(UIGuideLetter.Instance!.Object.ActiveSelf);
+        }
+
+        _game.Wait(0.2);
+        Assert.True(UIGuideLetter.Instance.Object.ActiveSelf);
+    }
+
+    [Fact]
     public void Nobody_is_called_back_from_the_way_to_a_flight()
     {
         _game.SignIn();

@@ -89,8 +89,9 @@ public sealed class GuideStatementLead : GuideStatement
         Vector2 place = default;
         while (true)
         {
-            await Wait.While(() => !IsReached && IsTooEarly, token);
-            if (string.IsNullOrEmpty(Finder.Path))
+            bool isOnlyText = string.IsNullOrEmpty(Finder.Path);
+            await Wait.While(() => !IsReached && (IsTooEarly || isOnlyText && !GuideLobby.IsAtRest), token); // the window it is about may still be opening
+            if (isOnlyText)
                 return ClickableMask.Instance!.Object;
             await GuideLobby.WaitAtRest(() => IsReached || IsTooEarly || GuideLobby.IsAtRest && IsThere(), MissingPatience, token);
             if (IsReached)
