@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Platform;
@@ -73,7 +74,13 @@ public sealed class LobbyTests
             ZClient.Instance!.SetCacheDirty(ZClient.ActivitiesCache); // the endless run has to wait for an answer
             return UIWindowManager.Instance is { Opening: > 0 };
         });
-        game.Do(() => Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Escape))); // would close it unseen
+        game.Do(() =>
+        {
+            Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Escape)); // would close it unseen
+            RectTransform tab = UIPageButtonBar.Instance!.Object.GetBelow<UIToggle>()!.Rect;
+            Vector3 middle = tab.ToWorld(new Vector3(tab.Area.Centre, 0));
+            Input.Post(new InputEvent(InputKind.PointerDown, 0, new Vector2(middle.X, middle.Y))); // would lead on to that page
+        });
         game.WaitFor(() => ModuleManager.Module is ZLobbyModule && !ModuleManager.Instance!.Loading);
         Assert.True(UIWindowManager.Instance!.FindWindow(window) is { Object.ActiveSelf: true });
         game.Play(1);

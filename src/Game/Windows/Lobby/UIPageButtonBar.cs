@@ -67,7 +67,7 @@ public sealed class UIPageButtonBar : IMonoSingleton<UIPageButtonBar>
     /// <summary>Handles taps that the tabs don't get: during a change of pages a mask covers them, and the highlighted tab raises no event.</summary>
     private void OnAnyDown(PointerEvent pointer)
     {
-        if (ZLobbyModule.Instance is not { } lobby || Array.FindIndex(_pageButtons, tab => tab.Rect.Contains(pointer.Position)) is not (>= 0 and var index))
+        if (ZLobbyModule.Instance is not { IsCovered: false } lobby || Array.FindIndex(_pageButtons, tab => tab.Rect.Contains(pointer.Position)) is not (>= 0 and var index))
             return;
         if (!lobby.HoldsPointer && !(index == lobby.CurrentPageIndex && lobby.IsPageCovered && IsWithinReach(_pageButtons[index])))
             return;

@@ -1,6 +1,5 @@
 using Zentor.Core;
 using Zentor.Engine;
-using Zentor.Game.App;
 using Zentor.Game.Rules;
 using Zentor.Game.Tutorial;
 using Zentor.Game.Ui;
@@ -37,8 +36,8 @@ public sealed partial class ZLobbyModule : IUpdateHandler
     {
         if (UIChat.Instance is { Object.ActiveSelf: true })
             return; // a conversation takes the key itself
-        if (ModuleManager.Module == this && ModuleManager.Instance!.Loading)
-            return; // the loading picture covers all this: the key would close a window that nobody has seen yet
+        if (IsCovered)
+            return; // the key would close a window that nobody has seen yet
 
         bool pressed = Input.WentDown(Key.Escape);
         if (pressed)

@@ -69,6 +69,9 @@ public sealed partial class ZLobbyModule : Module
     /// <summary>The same, and also while a question or a film covers the lobby.</summary>
     public bool IsBusy => HoldsPointer || IsAsking || _goLoadingMask.ActiveSelf || _goGachaMask.ActiveSelf || VideoManager.IsPlaying || OrreryAdsHelper.isShowing;
 
+    /// <summary>True while the loading picture lies over the lobby.</summary>
+    internal bool IsCovered => ModuleManager.Module == this && ModuleManager.Instance!.Loading;
+
     /// <summary>True when a window covers the current page. The page's tab then leads back to it.</summary>
     public bool IsPageCovered => _forciblyObjList.Count > 0;
 
