@@ -34,7 +34,14 @@ public sealed class ZModuleCoordinator : ModuleCoordinator
 
     public override Task Covered => Wait.While(() => _desireValue && m_MainPanel.Exists() && (_panelIsUpdating || !_panelFade.isDone));
 
-    public override Task ModuleLoaded => Wait.While(() => m_MainPanel.OrNone()?.m_Tips.IsBeingRead == true);
+    public override Task ModuleLoaded
+    {
+        get
+        {
+            m_MainPanel.OrNone()?.m_Tips.StayAway();
+            return Wait.While(() => m_MainPanel.OrNone()?.m_Tips.IsBeingRead == true);
+        }
+    }
 
     public override Task Load => OnLoad();
 

@@ -74,6 +74,12 @@ public sealed class WidgetTests : IDisposable
         Input.Post(new InputEvent(InputKind.PointerDown, 0, default)); // somebody in a hurry
         _game.Step();
         Assert.False(tip.IsBeingRead);
+
+        _game.Do(() => tip.Object.SetActive(false));
+        _game.Do(() => tip.Object.SetActive(true));
+        _game.Do(tip.StayAway);
+        _game.Wait(2);
+        Assert.Equal((false, 0), (tip.IsBeingRead, seen.Alpha));
     }
 
     [Fact]

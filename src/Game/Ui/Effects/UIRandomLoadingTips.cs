@@ -22,6 +22,13 @@ public sealed class UIRandomLoadingTips : Component, IUpdateHandler
     /// <summary>True while the loading panel should stay for the tip.</summary>
     public bool IsBeingRead => Object.ActiveInHierarchy && !_isRead && _seconds is > AppearsAfter and < AppearsAfter + ReadSeconds;
 
+    /// <summary>Called when the module is loaded. The panel may stay for another moment, in which nobody could read a tip that appears only now.</summary>
+    public void StayAway()
+    {
+        if (_seconds <= AppearsAfter)
+            _seconds = float.NegativeInfinity; // until it is enabled again
+    }
+
     protected override void OnEnabled()
     {
         _seconds = _group.Alpha = 0;
