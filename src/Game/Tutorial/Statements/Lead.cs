@@ -19,6 +19,9 @@ public sealed class GuideStatementLead : GuideStatement
 
     private const float LetterGap = 290, CloseGap = 150, MiddleLetter = -330;
 
+    /// <summary>Units by which a button can be away from its place: it sinks while it is pressed, and comes back a moment after that.</summary>
+    private const float Sink = 6;
+
     /// <summary>Stays usable during the tutorial, because a new player may want another language.</summary>
     private static readonly ObjectFinder _settings = new("Row/Settings");
 
@@ -195,7 +198,7 @@ public sealed class GuideStatementLead : GuideStatement
                 _pointer?.Show(isAtRest); // hidden while a window opens, which may already cover the object
                 UIGuideLetter.Instance!.Show(isAtRest && !hasMessage, this); // it would lie over the message
                 return !hasOtherPlans && !IsReached && target.Exists() && target.ActiveInHierarchy && !GuideLobby.IsShut(target)
-                    && (!isAtRest || GuideLobby.CentreOf(target) == place && GuideLobby.ReceiverOf(target) != null && !GuideLobby.IsAsleep(target));
+                    && (!isAtRest || Vector2.Distance(GuideLobby.CentreOf(target), place) < Sink && GuideLobby.ReceiverOf(target) != null && !GuideLobby.IsAsleep(target));
             }, token);
         }
         finally
