@@ -1,4 +1,6 @@
 using System.Text.RegularExpressions;
+using System.Xml;
+using System.Xml.Linq;
 using Zentor.Content.Building;
 
 namespace Zentor.Content.Text;
@@ -19,10 +21,25 @@ public sealed partial class TextMaker : IMaker
         group (file, file.Place().Name) by (folder, file.Place().Bundle) into bundle
         let files = bundle.ToArray()
         select new Job(bundle.Key.Bundle, Keys.Of(typeof(TextMaker), files.Select(item => item.file)),
-            () => [.. files.Select(item => new Asset(bundle.Key.folder, item.Name, item.file.Bytes()))])
+            () => [.. files.Select(item => new Asset(bundle.Key.folder, item.Name, Read(item.file)))])
         {
             Mentions = [.. files.SelectMany(item => Path().Matches(item.file.Text())).Select(match => match.Groups[1].Value).Distinct()],
         };
+
+    /// <summary>The file as it is. XML that nobody could read ends the build.</summary>
+    private static byte[] Read(SourceFile file)
+    {
+        try
+        {
+            if (file.Extension == ".xml")
+                XElement.Parse(file.Text());
+            return file.Bytes();
+        }
+        catch (XmlException error)
+        {
+            throw file.Fault(error.LineNumber, error.Message);
+        }
+    }
 
     [GeneratedRegex("""
         "([\w-]+(?:/[\w-]+)+)"
