@@ -67,6 +67,18 @@ public sealed class StoreTests
     }
 
     [Fact]
+    public void Films_for_a_parcel_are_counted_when_the_day_has_several()
+    {
+        using var game = new HeadlessGame();
+        game.SignIn();
+        Design.FreeGacha films = ZentorDocument.Instance!.Gacha[36000000].ADFreeCycle;
+        films.Number = 3;
+        game.Open<UIMallWindow>();
+        game.Run(() => Wait.Until(() => game.Shows("3 free now")));
+        films.Number = 1; // the next test reads the same document
+    }
+
+    [Fact]
     public void Ten_parcels_are_free_as_often_as_the_day_says()
     {
         const long Gifts = 36000003, TenGifts = 33710037;

@@ -123,7 +123,7 @@ public sealed class UIMallGachaItem : Component
         _btnAD.Interactable = free.IsNow && OrreryAdsHelper.IsRewardedVideoAdAvailable();
         _textADFree.Stop();
         if (free.IsNow)
-            _textADFree.Get<UIText>()!.TextID = FilmPays;
+            _textADFree.Get<UIText>()!.Text = free.Left > 1 ? LocalizationManager.Format(FreeParcels.TodayID, free.Left) : LocalizationManager.Get(FilmPays);
         else if (free.AreThere)
             _textADFree.Begin(free.Wait, LocalizationManager.Get(FreeParcels.InID), Refresh);
     }
