@@ -84,7 +84,10 @@ public sealed class StoreTests
         const long Gifts = 36000003, TenGifts = 33710037;
         using var game = new HeadlessGame();
         game.SignIn();
-        ZentorDocument.Instance!.Gacha[Gifts].NFreeCycle = new Design.FreeGacha { GiveID = TenGifts, Number = 1 };
+        Design.Gacha row = ZentorDocument.Instance!.Gacha[Gifts], before = row.Clone();
+        row.NFreeCycle = new Design.FreeGacha { GiveID = TenGifts, Number = 1 };
+        row.NGeneralSetting.FirstDraw.Add(new Design.NDraw { N = 1, GID = row.GeneralSetting.GeneralDraw });
+        row.NGeneralSetting.FDD = 0.5;
         game.Do(() => GameData.SetData(ZDefine.KEY_SHORTCUT_MALL_GACHA_ID, Gifts));
         UIMallWindow store = game.Open<UIMallWindow>();
         game.Run(() => Wait.Until(() => game.Shows("1 free now")));
@@ -95,8 +98,9 @@ public sealed class StoreTests
         game.Close(game.Windows.TopWindow!);
         game.Run(() => Wait.Until(() => game.Find("btnMulti").ActiveInHierarchy));
         Assert.Equal((1, coins), (store.GachaTable[Gifts].Entity!.NFreeCount, ZClient.Account.Coin));
+        Assert.True(game.Shows("50% off")); // the first ten that are paid
         Assert.Empty(game.Errors);
-        ZentorDocument.Instance!.Gacha[Gifts].NFreeCycle = null; // the next test reads the same document
+        (row.NFreeCycle, row.NGeneralSetting) = (null, before.NGeneralSetting); // the next test reads the same document
     }
 
     [Fact]

@@ -96,6 +96,9 @@ public sealed class UIMallGachaItem : Component
     private static long PriceOf(Design.GachaSetting? setting, int? drawn) =>
         setting?.FirstDraw.FirstOrDefault(first => first.N == (drawn ?? 0) + 1)?.GID is > 0 and var special ? special : setting?.GeneralDraw ?? 0;
 
+    /// <summary>True when the next paid draw has a price of its own.</summary>
+    private static bool IsFirst(Design.GachaSetting? setting, int? drawn) => setting != null && PriceOf(setting, drawn) != setting.GeneralDraw;
+
     /// <summary>Number of draws for one payment.</summary>
     private static int ParcelsIn(long give) =>
         (int)Math.Max(1, ZentorDocument.Instance!.Give.GetValueOrDefault(give)?.GiveType.Sum(type => type.KT?.NM?.Value ?? 1) ?? 1);
@@ -151,9 +154,11 @@ public sealed class UIMallGachaItem : Component
     private void ShowTip(Design.Gacha row, GachaEntity? drawn)
     {
         (Design.GachaSetting? one, Design.GachaSetting? ten) = (row.GeneralSetting, row.NGeneralSetting);
-        bool isFirst = one != null && PriceOf(one, drawn?.GeneralCount) != one.GeneralDraw;
+        bool isFirst = IsFirst(one, drawn?.GeneralCount);
         ZShopSettingContent content = ZContentManager.Assets.GetShopSetting(_gData!.DesignID);
-        string[] offers = isFirst ? [content.GachaFirstDrawTitle, OfferOf(one!.FDD, one.FEG)] : [OfferOf(ten?.GDD ?? 0, ten?.GEG), OfferOf(one?.GDD ?? 0, one?.GEG)];
+        string[] offers = isFirst
+            ? [content.GachaFirstDrawTitle, OfferOf(one!.FDD, one.FEG)]
+            : [IsFirst(ten, drawn?.NGeneralCount) ? OfferOf(ten!.FDD, ten.FEG) : "", OfferOf(ten?.GDD ?? 0, ten?.GEG), OfferOf(one?.GDD ?? 0, one?.GEG)];
         _textTipTitle.Text = Array.Find(offers, offer => offer.Length > 0) ?? "";
         _textTipContent.Text = isFirst ? content.GachaFirstDrawContent : "";
         _textTipContent.Object.SetActive(_textTipContent.Text.Length > 0);
