@@ -114,6 +114,18 @@ public sealed class MallTests
     }
 
     [Fact]
+    public void Wait_for_a_free_draw_ends_with_the_day_at_the_latest()
+    {
+        using Play play = New(design => design.Gacha[Draws].FreeCycle = new FreeGacha { GiveID = Aircraft, Number = 3, Interval = 4 * 3600 });
+        NetGachaInfoAck Info() => play.Do<NetGachaInfo, NetGachaInfoAck>(new(play.Header, [Draws]));
+        play.Clock.Pass(Info().remainingSec2Refresh - 1800);
+        play.Do<NetGachapon, NetGachaponAck>(new(play.Header, Draws, EGachaType.EGachaType_Free));
+        Assert.Equal(1800, play.Get<GachaEntity>(Info().Gacha2EntityList.Single().ID2).FreeCD - play.Clock.GetUtcNow().ToUnixTimeSeconds());
+        play.Clock.Pass(1800);
+        play.Do<NetGachapon, NetGachaponAck>(new(play.Header, Draws, EGachaType.EGachaType_Free));
+    }
+
+    [Fact]
     public void Ten_parcels_bring_ten_things_and_count_as_ten()
     {
         const long Ten = 990;

@@ -42,13 +42,13 @@ public sealed class GachaponHandler(AllDataSheet design, Shops shops, Trades tra
         switch (type)
         {
             case EGachaType.EGachaType_Free:
-                (state.FreeCount, state.FreeCD) = (state.FreeCount + 1, clock.Now + gacha.FreeCycle.Interval);
+                (state.FreeCount, state.FreeCD) = (state.FreeCount + 1, NextOf(gacha.FreeCycle));
                 break;
             case EGachaType.EGachaType_NFree:
-                (state.NFreeCount, state.NFreeCD) = (state.NFreeCount + 1, clock.Now + gacha.NFreeCycle.Interval);
+                (state.NFreeCount, state.NFreeCD) = (state.NFreeCount + 1, NextOf(gacha.NFreeCycle));
                 break;
             case EGachaType.EGachaType_AD:
-                (state.ADFreeCount, state.ADFreeCD) = (state.ADFreeCount + 1, clock.Now + gacha.ADFreeCycle.Interval);
+                (state.ADFreeCount, state.ADFreeCD) = (state.ADFreeCount + 1, NextOf(gacha.ADFreeCycle));
                 break;
             case EGachaType.EGachaType_General:
                 state.GeneralCount++;
@@ -58,6 +58,9 @@ public sealed class GachaponHandler(AllDataSheet design, Shops shops, Trades tra
                 break;
         }
     }
+
+    /// <summary>When the next free draw is possible. A wait ends with the day, which brings new free draws.</summary>
+    private long NextOf(FreeGacha cycle) => Math.Min(clock.Now + cycle.Interval, clock.Tomorrow);
 
     private RESULT Free(Player player, FreeGacha? cycle, int? count, long? waitEnds, out RewardItem[] rewards)
     {
