@@ -38,6 +38,16 @@ public sealed class LeaderBoardTests : IDisposable
         Assert.Empty(_game.Errors);
     }
 
+    [Fact]
+    public void Reward_without_a_row_is_left_out_and_named()
+    {
+        LeaderboardSetting row = ZentorDocument.Instance!.LeaderboardSetting[Day];
+        row.LeaderboardRewardID.Add(7);
+        _game.Open<UILeaderBoardRewardWindow>(window => window.Init([Day], new Dictionary<long, SyncedLeaderBoardInfo>()));
+        row.LeaderboardRewardID.Remove(7); // the next test reads the same document
+        Assert.Equal([$"Invalid leader board reward ID 7 in leader board setting ID {Day}"], _game.Errors);
+    }
+
     [Theory]
     [InlineData("Coast", "Place 3 on the coast")]
     [InlineData("World", "Place 3 in the world")]

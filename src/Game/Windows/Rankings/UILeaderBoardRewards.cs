@@ -1,3 +1,4 @@
+using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.Rules;
@@ -28,7 +29,8 @@ public sealed class UILeaderBoardRewards : Component
         _rewardItemList.Clear();
 
         AllDataSheet design = ZentorDocument.Instance!;
-        LeaderboardSetting? setting = design.LeaderboardSetting.GetValueOrDefault(board);
+        if (!design.LeaderboardSetting.TryGetValue(board, out LeaderboardSetting? setting))
+            Log.Error($"Invalid leader board setting ID {board}");
         SLeaderboardInfo own = info.self_LB_Info;
         // -1 without a place or an answer, so that no line is marked as the player's.
         long mine = setting != null && own is { rank: > 0, score: >= 0 } && own.rank <= info.totalPlayerCount ? ZUtility.GetLeaderBoardRewardIDByRank(board, own.rank, info.totalPlayerCount, isLocal) : -1;
@@ -38,7 +40,11 @@ public sealed class UILeaderBoardRewards : Component
         foreach (long id in (isLocal ? setting?.LeaderboardRewardID : setting?.GlobalRewardID) ?? [])
         {
             if (!design.LeaderboardReward.TryGetValue(id, out LeaderboardReward? reward))
+            {
+                Log.Error($"Invalid leader board reward ID {id} in leader board setting ID {board}");
                 continue;
+            }
+
             string places = UIActivityDetailWindow_SimpleLeaderBoard.GetRangeDesc(reward, before);
             before = reward;
             UIStageReward line = _uiRewardItemRes.Copy(_goRewardRoot);

@@ -1,3 +1,5 @@
+using Zentor.Core;
+using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
@@ -67,14 +69,19 @@ public abstract class UILeaderBoardWindow : UIGenericWindow
     /// <param name="info">The servers' answer; empty when there was none.</param>
     protected abstract void ShowContent(long board, NetLeaderboardGetAck info);
 
-    private static string NameOf(long board) => ZentorDocument.Instance!.LeaderboardSetting.GetValueOrDefault(board)?.Period?.CatCase switch
+    private static string NameOf(long board)
     {
-        Period.Day => LocalizationManager.Get(ZDefine.LOCALIZATION_ENDLESS_REWARD_RANKING_DAILY),
-        Period.Week => LocalizationManager.Get(ZDefine.LOCALIZATION_ENDLESS_REWARD_RANKING_WEEKLY),
-        Period.Month => LocalizationManager.Get(ZDefine.LOCALIZATION_ENDLESS_REWARD_RANKING_MONTHLY),
-        Period.Specify => LocalizationManager.Get(ZDefine.LOCALIZATION_ENDLESS_REWARD_RANKING_SPECIFY),
-        _ => "",
-    };
+        if (!ZentorDocument.Instance!.LeaderboardSetting.TryGetValue(board, out LeaderboardSetting? setting))
+            Log.Error($"Invalid leader board ID {board} to get reward type");
+        return setting?.Period?.CatCase switch
+        {
+            Period.Day => LocalizationManager.Get(ZDefine.LOCALIZATION_ENDLESS_REWARD_RANKING_DAILY),
+            Period.Week => LocalizationManager.Get(ZDefine.LOCALIZATION_ENDLESS_REWARD_RANKING_WEEKLY),
+            Period.Month => LocalizationManager.Get(ZDefine.LOCALIZATION_ENDLESS_REWARD_RANKING_MONTHLY),
+            Period.Specify => LocalizationManager.Get(ZDefine.LOCALIZATION_ENDLESS_REWARD_RANKING_SPECIFY),
+            _ => "",
+        };
+    }
 
     private void Choose(long board)
     {

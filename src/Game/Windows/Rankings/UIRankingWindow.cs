@@ -1,3 +1,4 @@
+using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
@@ -140,6 +141,8 @@ public sealed class UIRankingWindow : UIGenericWindow
             return;
         LeaderBoardID = id;
         LeaderBoardDesign = ZentorDocument.Instance!.LeaderboardSetting.GetValueOrDefault(id);
+        if (LeaderBoardDesign == null)
+            Log.Error($"Invalid leader board setting ID {id}");
         foreach (ELeaderboardType type in new[] { ELeaderboardType.Leaderboard_Personal_Local, ELeaderboardType.Leaderboard_Personal_Global })
         {
             if (type == ELeaderboardType.Leaderboard_Personal_Global && LeaderBoardDesign?.AreaBoard != true)
