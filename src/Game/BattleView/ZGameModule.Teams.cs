@@ -89,6 +89,9 @@ public sealed partial class ZGameModule
         return config;
     }
 
+    /// <summary>The rivals of a race, as the arena's window has chosen them; null for none.</summary>
+    public static IReadOnlyList<SPVPGameData>? GetPVPPlayerInfo() => GameData.GetData<IReadOnlyList<SPVPGameData>>(ZDefine.KEY_PVP_PLAYER_INFO, null);
+
     /// <summary>The active skill that a piece of special equipment has at this level; 0 for none.</summary>
     public static int ConvertUpgradeSkill(long ItemID, long UpgradeSkillLevel)
     {

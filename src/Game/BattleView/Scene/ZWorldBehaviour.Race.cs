@@ -54,7 +54,7 @@ public sealed partial class ZWorldBehaviour
     /// <summary>Adds the rivals. One without a readable recording gets a made-up flight, a little behind the player's.</summary>
     private static void ReadReplay(ZWorld world)
     {
-        foreach (SPVPGameData rival in GameData.GetData<IReadOnlyList<SPVPGameData>>(ZDefine.KEY_PVP_PLAYER_INFO, null) ?? [])
+        foreach (SPVPGameData rival in ZGameModule.GetPVPPlayerInfo() ?? [])
         {
             IReplayAccessor flight = ZReplay.TryFromBase64String(rival.GameData ?? "", out ZReplay? trace)
                 ? new ZReplayPlayer(trace)
