@@ -139,6 +139,23 @@ public sealed class ArtTests : IDisposable
         float Alpha(string name) => window.Find(name)!.Get<CanvasGroup>()!.Alpha;
     }
 
+    [Fact]
+    public void An_effect_passes_over_what_is_hidden()
+    {
+        const string Box = """<With.NamedTimelines><_clips name="Enter" clip="timelines/box-show"/></With.NamedTimelines><Image name="Box"/>""";
+        SceneObject window = Make($"""
+            <Panel>
+              <With.AnimationEffect><_animations animation="#Hidden" delay="5"/><_animations animation="#Shown"/></With.AnimationEffect>
+              <Panel name="Hidden" active="false">{Box}</Panel>
+              <Panel name="Shown">{Box}</Panel>
+            </Panel>
+            """);
+        _game.Step(2);
+        _game.Do(window.Get<AnimationEffect>()!.OnShow);
+        _game.Wait(0.4);
+        Assert.Equal(1, window.Find("Shown")!.Get<CanvasGroup>()!.Alpha);
+    }
+
     [Theory]
     [InlineData("false", "shown")]
     [InlineData("true", "shown hidden shown")]

@@ -13,14 +13,16 @@ public sealed class NamedTimelines : Component, IUpdateHandler
 
     [FromTemplate] private readonly List<Clip> _clips = [];
 
-    private TimelineDirector _director = null!;
     private bool _isBackwards;
 
     /// <summary>Name of the timeline that was played last; empty at first.</summary>
     public string Current { get; private set; } = "";
 
     /// <summary>True when the last one has played to its end.</summary>
-    public bool IsOver => !_director.IsPlaying;
+    public bool IsOver => !Director.IsPlaying;
+
+    /// <summary>Made when it is first needed: an object that was never shown can be posed, too.</summary>
+    private TimelineDirector Director => field ??= Object.GetOrAdd<TimelineDirector>();
 
     /// <summary>Plays a timeline and returns its length; 0 when there is none with that name.</summary>
     public double Play(string name)
@@ -29,7 +31,7 @@ public sealed class NamedTimelines : Component, IUpdateHandler
             return 0;
         _isBackwards = false;
         Current = name;
-        _director.Play(found);
+        Director.Play(found);
         return found.Duration;
     }
 
@@ -53,12 +55,10 @@ public sealed class NamedTimelines : Component, IUpdateHandler
     {
         if (!_isBackwards)
             return;
-        _director.Time = Math.Max(0, _director.Time - Time.Delta);
-        _director.Evaluate();
-        _isBackwards = _director.Time > 0;
+        Director.Time = Math.Max(0, Director.Time - Time.Delta);
+        Director.Evaluate();
+        _isBackwards = Director.Time > 0;
     }
-
-    protected override void OnCreated() => _director = Object.GetOrAdd<TimelineDirector>();
 
     protected override void OnEnabled() => UpdateManager.Add(this);
 
@@ -73,9 +73,9 @@ public sealed class NamedTimelines : Component, IUpdateHandler
     private void Pose(Timeline timeline, double time)
     {
         _isBackwards = false;
-        _director.Stop();
-        _director.Asset = timeline;
-        _director.Time = time;
-        _director.Evaluate();
+        Director.Stop();
+        Director.Asset = timeline;
+        Director.Time = time;
+        Director.Evaluate();
     }
 }
