@@ -56,7 +56,7 @@ public sealed partial class ZWorldAssetManagement : Component, IUpdated
                     await PreloadMapAsync(asset.Map);
                     break;
                 case Design.Asset.SrcOneofCase.Timeline:
-                    await Load(TimelineAssets, TimelineFolder, asset.Timeline);
+                    await PreloadTimelineAsync(asset.Timeline);
                     break;
                 case Design.Asset.SrcOneofCase.Buff:
                     await PreloadBuffAsync(asset.Buff);
@@ -68,7 +68,7 @@ public sealed partial class ZWorldAssetManagement : Component, IUpdated
                     await PreloadQTEAsync(asset.QTE);
                     break;
                 case Design.Asset.SrcOneofCase.Guide:
-                    await Load(GuideAssets, ResourceTools.GetGuideUnitPath(), asset.Guide);
+                    await PreloadGuideAsync(asset.Guide);
                     break;
                 case Design.Asset.SrcOneofCase.BuffHint:
                     await PreloadBuffHintAsync(asset.BuffHint);
@@ -136,6 +136,10 @@ public sealed partial class ZWorldAssetManagement : Component, IUpdated
         cinema.Wake();
         QTEAssets.Add(name, cinema.Get<QTECinema>()!);
     }
+
+    public Task PreloadTimelineAsync(string name) => Load(TimelineAssets, TimelineFolder, name);
+
+    public Task PreloadGuideAsync(string name) => Load(GuideAssets, ResourceTools.GetGuideUnitPath(), name);
 
     public async Task PreloadBuffHintAsync(string name)
     {
