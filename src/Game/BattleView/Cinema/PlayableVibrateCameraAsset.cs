@@ -7,20 +7,19 @@ public sealed class PlayableVibrateCameraAsset : TimelineClip
 {
     private ZCameraVibrateInstance? _vibrate;
 
-    /// <summary>Strength at the beginning and at the end.</summary>
-    public float From { get; set; } = 1;
-
-    public float To { get; set; }
-
-    public Ease Easing { get; set; } = Ease.Linear;
+    /// <summary>Strengths from the clip's beginning to its end, all equally far apart.</summary>
+    public float[] StrengthCurve { get; set; } = [1, 0];
 
     protected override void OnStart() =>
-        _vibrate = Director.Object.GetInParents<ZWorldBehaviour>()?.VibrateBehaviour?.NewVibrate(From, (float)Length);
+        _vibrate = Director.Object.GetInParents<ZWorldBehaviour>()?.VibrateBehaviour?.NewVibrate(StrengthCurve[0], (float)Length);
 
     protected override void OnFrame(double time)
     {
-        if (_vibrate != null && Length > 0)
-            _vibrate.Strength = From + (To - From) * Easing.At((float)(time / Length));
+        if (_vibrate == null || Length <= 0)
+            return;
+        float place = (float)(time / Length) * (StrengthCurve.Length - 1);
+        int before = (int)place, after = Math.Min(before + 1, StrengthCurve.Length - 1);
+        _vibrate.Strength = float.Lerp(StrengthCurve[before], StrengthCurve[after], place - before);
     }
 
     protected override void OnStop()
