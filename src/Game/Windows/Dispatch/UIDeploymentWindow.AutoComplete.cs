@@ -1,3 +1,4 @@
+using Zentor.Core;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 
@@ -27,6 +28,7 @@ public sealed partial class UIDeploymentWindow
         HashSet<long> busyAircraft = [.. others.SelectMany(other => other.AirplaneArray).OfType<ZAircraftData>().Select(busy => busy.Entity!.SerialNumber)];
         HashSet<long> busyPilots = [.. others.SelectMany(other => other.PilotArray).OfType<ZPilotData>().Select(busy => busy.Entity!.SerialNumber)];
         int freeAircraft = aircraft.Count - busyAircraft.Count, freePilots = pilots.Count - busyPilots.Count;
+        Log.Info($"AutoComplete Step1:AvailablePilots={freePilots},OnDutyPilotsCount={busyPilots.Count},AvailableAircraft={freeAircraft},OnDutyAircraftCount={busyAircraft.Count}");
         if (freeAircraft < mission.Number || freePilots < mission.Number)
         {
             string hint = LocalizationManager.Format(ZDefine.LOCALIZATION_DEPLOYMENT_AUTO_COMPLETE_FAIL, mission.Number, freeAircraft, freePilots);
