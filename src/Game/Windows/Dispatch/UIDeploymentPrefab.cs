@@ -40,7 +40,7 @@ public sealed class UIDeploymentPrefab : Component
     [FromTemplate] private readonly TimelineController _TimelineController = null!;
 
     /// <summary>Seconds in which the chance changes to a new value.</summary>
-    [FromTemplate] private readonly float _effectDuration = 0.6f;
+    [FromTemplate] private readonly float _effectDuration = 3;
 
     private ZDeploymentGridItemData? _Data;
     private Tween? _effectTween;
