@@ -43,6 +43,18 @@ public sealed class CampaignWindowTests : IDisposable
     }
 
     [Fact]
+    public void The_map_opens_at_a_stop_that_can_be_flown_whichever_was_looked_at_last()
+    {
+        UICampaignWindow window = Open();
+        _game.Tap("Stop3");
+        _game.Wait(1);
+        _game.Close(window);
+        Open();
+        _game.Wait(1);
+        Assert.Equal(First, window.SelectedStageItem!.GetCurrentStgaeID());
+    }
+
+    [Fact]
     public void Whoever_comes_back_from_a_flight_is_on_the_way_to_the_next_only_after_choosing_it()
     {
         Win(First);

@@ -82,7 +82,7 @@ public sealed partial class UICampaignWindow : UIGenericWindow
         foreach (UIStageItem item in _stageItems)
             item.OnInit(_selectedDifficulty, OnStageTapped);
         RefreshDifficulty();
-        PlayUnlockEffect(_stageItems.FindLast(item => item.GetCurrentStgaeID() == _selectedStageID) ?? _selectedStageItem!, _setUp).Forget();
+        PlayUnlockEffect(_selectedStageItem!, _setUp).Forget();
     }
 
     /// <summary>Goes back to the list of chapters.</summary>
