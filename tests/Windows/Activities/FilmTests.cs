@@ -51,6 +51,16 @@ public sealed class FilmTests
     }
 
     [Fact]
+    public void Unknown_placement_has_no_film()
+    {
+        using var game = new HeadlessGame();
+        List<string> told = [];
+        game.Do(() => OrreryAdsHelper.ShowAd("banner", failed: () => told.Add("failed"), onContinue: () => told.Add("continue")));
+        Assert.Equal((true, false, false), (OrreryAdsHelper.IsReady(), OrreryAdsHelper.IsAdAvailable("banner"), OrreryAdsHelper.isShowing));
+        Assert.Equal(["failed"], told);
+    }
+
+    [Fact]
     public void A_restart_ends_the_film_without_its_reward()
     {
         using var game = new HeadlessGame();

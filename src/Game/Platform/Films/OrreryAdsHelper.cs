@@ -10,6 +10,9 @@ namespace Zentor.Game.Platform;
 /// </summary>
 public sealed class OrreryAdsHelper : IMonoSingleton<OrreryAdsHelper>
 {
+    /// <summary>The only placement that has films.</summary>
+    private const string RewardedVideo = "rewardedVideo";
+
     private static Action? _handleFinished, _handleSkipped, _handleFailed, _onContinue;
 
     [FromTemplate] private readonly TimelineDirector _film = null!;
@@ -24,17 +27,27 @@ public sealed class OrreryAdsHelper : IMonoSingleton<OrreryAdsHelper>
 
     public static bool isShowing => HasInstance() && Instance!._film.Object.ActiveSelf;
 
-    public static bool IsRewardedVideoAdAvailable() => HasInstance() && !isShowing;
+    /// <param name="placement">Empty for any.</param>
+    public static bool IsReady(string placement = "") => HasInstance() && !isShowing && placement is "" or RewardedVideo;
+
+    public static bool IsAdAvailable(string placement) => placement.Length > 0 && IsReady(placement);
+
+    public static bool IsRewardedVideoAdAvailable() => IsAdAvailable(RewardedVideo);
+
+    /// <inheritdoc cref="ShowAd"/>
+    public static void ShowRewardedVideoAd(Action? finished = null, Action? skipped = null, Action? failed = null, Action? onContinue = null) =>
+        ShowAd(RewardedVideo, finished, skipped, failed, onContinue);
 
     /// <summary>
     /// Shows a film. Calls one of the first three actions, then <paramref name="onContinue"/>. When there is no film, it calls only
     /// <paramref name="failed"/>.
     /// </summary>
-    public static void ShowRewardedVideoAd(Action? finished = null, Action? skipped = null, Action? failed = null, Action? onContinue = null)
+    /// <param name="placement">Empty for any.</param>
+    public static void ShowAd(string placement, Action? finished = null, Action? skipped = null, Action? failed = null, Action? onContinue = null)
     {
-        if (!IsRewardedVideoAdAvailable())
+        if (!IsReady(placement))
         {
-            Log.Warning("[OrreryAds] Unable to show ad. The ad placement zone rewardedVideo is not ready.");
+            Log.Warning($"[OrreryAds] Unable to show ad. The ad placement zone {(placement.Length > 0 ? placement : "default")} is not ready.");
             QVAnalytics.LogADImpression(QVAnalytics.ADStatusType.NotAvailable);
             failed?.Invoke();
             return;
