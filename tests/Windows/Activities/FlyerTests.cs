@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 
@@ -80,6 +81,24 @@ public sealed class FlyerTests
             UIActivityADWindow? window = game.Run(() => UIActivityADWindow.TryShow(checkCondition: true));
             Assert.NotNull(window);
             game.Run(() => window.Close());
+        }
+    }
+
+    [Fact]
+    public void Address_of_the_pictures_that_cant_be_read_is_told_of()
+    {
+        using var game = new HeadlessGame();
+        game.SignIn();
+        ServerConfiguration configuration = Configuration.ResolveConfiguration<ServerConfiguration>()!;
+        configuration.Hosts.ActivityAdUrl = "https://localhost/{id}.png";
+        try
+        {
+            Assert.NotNull(game.Run(() => UIActivityADWindow.TryShow(checkCondition: false)));
+            Assert.Contains(game.Errors, error => error.Contains("ActivityAdUrl", StringComparison.Ordinal));
+        }
+        finally
+        {
+            configuration.Hosts.ActivityAdUrl = "";
         }
     }
 

@@ -47,8 +47,7 @@ public sealed class UIActivityADItem : Component
         (_adMode, _activity, _shortcut, _remainingTime) = (false, info.ActivityID, content.shortcutType, info.RemainingTime);
         (_name.Text, _line.Text) = (content.Name, content.AdMessage.Length > 0 ? content.AdMessage : content.Description);
         Task pictures = Task.WhenAll(ZUtility.SetImageAsync(_picture, content.adImageAddr), ZUtility.SetImageAsync(_cargo, content.cargoImageAddr));
-        string address = Configuration.ResolveConfiguration<ServerConfiguration>()?.Hosts.ActivityAdUrl ?? "";
-        LoadImage(address.Replace("{0}", $"{info.ActivityID}", StringComparison.Ordinal));
+        LoadImage(AddressOf(info.ActivityID));
         ShowRemaining();
         ShowLock();
         return pictures;
@@ -67,6 +66,21 @@ public sealed class UIActivityADItem : Component
     protected override void OnCreated() => _button.Click.Add(OnBannerClick);
 
     protected override void OnDestroyed() => _banner.Texture?.Dispose();
+
+    /// <summary>Address of the event's picture on the servers; empty for none.</summary>
+    private static string AddressOf(long activity)
+    {
+        string address = Configuration.ResolveConfiguration<ServerConfiguration>()?.Hosts.ActivityAdUrl ?? "";
+        try
+        {
+            return string.Format(CultureInfo.InvariantCulture, address, activity);
+        }
+        catch (FormatException error)
+        {
+            Log.Error($"Error on parsing ActivityAdUrl content from server configuration. {error.Message}");
+            return address;
+        }
+    }
 
     /// <summary>Loads the servers' picture. Without an address the event's own one stays.</summary>
     private void LoadImage(string? url)
