@@ -39,7 +39,7 @@ public sealed class UILeaderTrainItem : Component
 
     [FromTemplate] private readonly UIImage _needle = null!;
     [FromTemplate] private readonly UIImage _needleNext = null!;
-    [FromTemplate] private readonly Colour _normal = Colour.White;
+    [FromTemplate] private readonly Colour _textCurrentLevelColor = Colour.Parse("#2080D0");
     [FromTemplate] private readonly Colour _better = Colour.White;
 
     private Func<bool>? _onClickFunc;
@@ -94,7 +94,7 @@ public sealed class UILeaderTrainItem : Component
     {
         bool tried = TrainingLevel > 0;
         _textCurrentLevel.Text = $"{Level}";
-        _textCurrentLevel.Colour = tried ? _better : _normal;
+        _textCurrentLevel.Colour = tried ? _better : _textCurrentLevelColor;
         _texUpLevelEffectValue.Text = ValueOf(Level);
         _texUpLevelEffectValue.Colour = tried ? _better : Colour.White;
         _button.Object.SetActive(Level < MaxLevel);

@@ -24,7 +24,7 @@ public sealed partial class UILeaderTraining : UIGenericWindow
 
     [FromTemplate] private readonly UIButton _ApplyButton = null!;
     [FromTemplate] private readonly UIButton _CancelButton = null!;
-    [FromTemplate] private readonly Colour _textPointRemainingColor = Colour.White;
+    [FromTemplate] private readonly Colour _textPointRemainingColor = Colour.Parse("#94FF57");
     [FromTemplate] private readonly Colour _spent = Colour.White;
 
     private static Account Player => ZClient.Account!;
