@@ -82,11 +82,15 @@ public sealed class PilotWindowTests
         game.Run(window.InitBarLegendary);
         UIButton badges = game.Find("ButtonMedalCollection").Get<UIButton>()!;
         game.Run(() => Wait.Until(() => !badges.LooksDisabled)); // the weekend's event gives them
-        clock.Pass(TimeSpan.FromDays(1));
+        clock.Pass(TimeSpan.FromHours(24.5)); // Monday, half past twelve
         game.BeginDay();
         game.Run(() => Wait.Until(() => badges.LooksDisabled));
         game.Wait(1);
         Assert.True(badges.LooksDisabled);
+        game.Run(ZClient.Instance!.GetPlayerUpdate); // now the client knows the servers' time
+        game.Run(window.InitBarLegendary);
+        game.Tap("ButtonMedalCollection");
+        game.Run(() => Wait.Until(() => game.Shows("\"Lost Presents\" has badges. Again in 1d 7h."))); // Wednesday begins on Tuesday at 20:00
         Assert.Empty(game.Errors);
     }
 

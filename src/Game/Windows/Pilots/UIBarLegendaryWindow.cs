@@ -12,7 +12,6 @@ namespace Zentor.Game.Windows;
 public sealed class UIBarLegendaryWindow : UIGenericWindow
 {
     private const long HowToGetBadges = 810070032, BadgesComeAgain = 810070034, EventsBringBadges = 810070035, NotEnoughBadges = 810004023;
-    private const int DaysAWeek = 7;
     private const float RollSeconds = 0.5f, ScrollSeconds = 0.3f;
 
     [FromTemplate] private readonly UIButton _closeBtn = null!;
@@ -211,12 +210,12 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
     {
         if (!ZUtility.IsSystemUnlocked(ZDefine.SYSTEM_UNLOCK_ID_ACTIVITY))
             return LocalizationManager.Format(EventsBringBadges, ZUtility.GetSystemUnlockHint(ZDefine.SYSTEM_UNLOCK_ID_ACTIVITY));
-        if (!ZentorDocument.Instance!.Activity.TryGetValue(mission, out Activity? design) || design.DaySetting.Count == 0)
+        AllDataSheet sheets = ZentorDocument.Instance!;
+        if (!sheets.Activity.TryGetValue(mission, out Activity? design) || design.DaySetting.Count == 0)
             return LocalizationManager.Get(HowToGetBadges);
-        int toMidnight = ZUtility.GetRemainedSecondToNextDay(), today = (int)System.DateTime.UtcNow.AddSeconds(toMidnight).AddHours(-12).DayOfWeek; // days change at another hour than midnight, so the weekday is the one at the day's noon
-        int days = Enumerable.Range(1, DaysAWeek).First(later => design.DaySetting.Any(open => open % DaysAWeek == (today + later) % DaysAWeek));
-        return LocalizationManager.Format(BadgesComeAgain, ZContentManager.Assets.GetActivity(mission).Name,
-            ZUtility.GetTimeSpanString(TimeSpan.FromSeconds(toMidnight) + TimeSpan.FromDays(days - 1)));
+        long now = ZClient.Instance!.ServerTime, today = sheets.DayOf(now);
+        long next = Enumerable.Range(1, GameDays.WeekDays).Select(later => today + later).First(day => design.DaySetting.Any(open => open % GameDays.WeekDays == (int)sheets.WeekDayOf(day)));
+        return LocalizationManager.Format(BadgesComeAgain, ZContentManager.Assets.GetActivity(mission).Name, ZUtility.GetTimeSpanString(TimeSpan.FromSeconds(sheets.BeginOf(next) - now)));
     }
 
     private void GoWhereBadgesAre()
