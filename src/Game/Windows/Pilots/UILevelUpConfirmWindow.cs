@@ -118,7 +118,8 @@ public sealed class UILevelUpConfirmWindow : UIGenericWindow
     public void showUnlock(bool show, string text) => ShowTip(_goUnlockTips, _textUnlockTips, show, text);
 
     /// <summary>Disables the button for a reason other than the price.</summary>
-    public void setButtonEnable(bool enable) => _buttonConfirm.Interactable &= enable;
+    /// <param name="check">True to keep it disabled when items are missing.</param>
+    public void setButtonEnable(bool enable, bool check) => _buttonConfirm.Interactable = enable && (!check || _buttonConfirm.Interactable);
 
     /// <summary>Shows why there is no next level.</summary>
     public void showMaxLevel(bool show, string text)

@@ -245,7 +245,7 @@ public sealed partial class UITechWindow : UIGenericWindow
             window.showMessage(true, LocalizationManager.Get(ZDefine.LOCALIZATION_UPGRADE_CONFIRM_LEVELUP), LocalizationManager.Get(ZDefine.LOCALIZATION_SKILL_UPGRADE_MESSAGE_CONTENT));
             window.showTechPoint(!isMax && passed, LocalizationManager.Format(ZDefine.LOCALIZATION_TECH_GAINED_TECH_EXP, experience));
             window.showUnlock(!isMax && !passed, locks.Count > 0 ? ZUtility.GetUnlockHint(locks[0]) : "");
-            window.setButtonEnable(!isMax && passed);
+            window.setButtonEnable(!isMax && passed, true);
             window.showMaxLevel(isMax, LocalizationManager.Get(ZDefine.LOCALIZATION_MAX_RANK));
             window.SetOnClickAction(_ => upgrade().Forget());
         });
