@@ -58,7 +58,8 @@ public sealed class UILevelUpConfirmWindow : UIGenericWindow
     [FromTemplate] private readonly UIText _textTechPointTips = null!;
     [FromTemplate] private readonly UIText _textMaxLevelTips = null!;
     [FromTemplate] private readonly UIText _textUnlockTips = null!;
-    [FromTemplate] private readonly Colour _textEnoughItem = Colour.White;
+    [FromTemplate] private readonly Colour _textEnoughItem = Colour.Parse("#2CBE15");
+    [FromTemplate] private readonly Colour _textLackItem = Colour.Parse("#BE2C15");
 
     private Action<long>? _onClickAction;
     private long _identity;
@@ -177,8 +178,8 @@ public sealed class UILevelUpConfirmWindow : UIGenericWindow
         ZUtility.SetImageAsync(_imageItem[slot], cost.ID).Forget();
         _textItemName[slot].Text = ZContentManager.Assets.GetItem(cost.ID).Name;
         _textItemRequired[slot].Text = NumberTexts.Grouped[cost.Number];
-        ZUtility.ShowCost(_textItemMax[slot], cost.itemMax, cost.itemMax >= cost.Number);
-        _textItemMax[slot].Colour = _textEnoughItem;
+        _textItemMax[slot].Text = NumberTexts.Grouped[cost.itemMax];
+        _textItemMax[slot].Colour = cost.itemMax >= cost.Number ? _textEnoughItem : _textLackItem;
         _itemFrames[slot].Sprite = ZUtility.FrameOf(cost.ID, _frames);
         _ToolTipShower[slot].SetWindow(cost.ID, 0);
     }
