@@ -46,16 +46,24 @@ public sealed class WorkshopTests : IDisposable
     [Theory]
     [InlineData(ZDefine.WINDOW_TECH, "UITechSpEquipItem_0/btn")]
     [InlineData("UILeaderTraining", "Skill_61000001/button")]
+    [InlineData(ZDefine.WINDOW_PILOT_TRAIN_ITEM, "buttonUpgrade")]
     public void A_tap_on_what_has_no_next_level_yet_does_nothing(string window, string cell)
     {
         AllDataSheet sheets = ZentorDocument.Instance!;
-        Skillinfo[] tracks = [sheets.SpecialEquipments[ZUtility.GetAllSpEquipData()[0].DesignID].UpgradeSkill[0], sheets.PlayerSkills[61000001].UpgradeSkill[0]];
+        ZPilotData pilot = ZUtility.GetJoinedPilot()[0];
+        Skillinfo[] tracks = [sheets.SpecialEquipments[ZUtility.GetAllSpEquipData()[0].DesignID].UpgradeSkill[0], sheets.PlayerSkills[61000001].UpgradeSkill[0], .. pilot.Design.UpgradeSkill];
         long[] next = [.. tracks.Select(track => track.UpgradeID[1])];
         try
         {
             foreach (Skillinfo track in tracks)
                 track.UpgradeID[1] = 0;
-            _game.Run(() => _game.Windows.OpenWindow(window));
+            _game.Run(() => _game.Windows.OpenWindow<UIGenericWindow>(window, opened =>
+            {
+                if (opened is not UIPilotTrainItem training)
+                    return;
+                training.Assign(pilot, false, true);
+                training.SelectPage(UIPilotTrainItem.PilotTrainPage.SKILL_PAGE);
+            }));
             _game.Wait(1);
             _game.Tap(cell);
             _game.Wait(0.5);

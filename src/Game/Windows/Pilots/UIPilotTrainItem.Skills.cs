@@ -33,6 +33,8 @@ public sealed partial class UIPilotTrainItem
             return;
         bool isMax = level >= track.MaxLV;
         (long id, long next) = (track.UpgradeID[level - 1], isMax ? 0 : track.UpgradeID[level]);
+        if (!isMax && next < 1)
+            return;
         await UIWindowManager.Instance!.OpenWindow<UILevelUpConfirmWindow>(window =>
         {
             window.Show(index, level, id, level + 1, next, Entity!.Star);
