@@ -60,7 +60,7 @@ public sealed class UIAircraftAcquiredWindow : UIShowWindow
         ZAircraftSkinContent content = ZContentManager.Assets.GetAircraftSkin(aircraftSkinDesignID);
         _TextTierName.Text = "";
         long wearer = ZentorDocument.Instance!.Airplanes.FirstOrDefault(row => row.Value.SkinID.Contains(aircraftSkinDesignID)).Key;
-        return Fill(content.Name, wearer == 0 ? "" : ZContentManager.Assets.GetAircraft(wearer).Name, content.FullImageAddr, 0, isNew: false);
+        return Fill(content.Name, wearer == 0 ? "" : ZContentManager.Assets.GetAircraft(wearer).Name, content.FullImageAddr, null, isNew: false);
     }
 
     protected override void OnShown() => new ZentorEventUIAircraftAcquiredWindowCompletedArgs().SendEvent();
@@ -79,15 +79,16 @@ public sealed class UIAircraftAcquiredWindow : UIShowWindow
         }
     }
 
-    private Task Fill(string name, string line, AssetReferenceSprite picture, int stars, bool isNew)
+    /// <param name="stars">Null for a skin.</param>
+    private Task Fill(string name, string line, AssetReferenceSprite picture, int? stars, bool isNew)
     {
-        _aircraftRarity = Math.Clamp(stars, 0, _gameObjectAircraftRarity.Length);
+        _aircraftRarity = stars is { } known && known >= 0 && known <= _gameObjectAircraftRarity.Length ? known : 0;
         (_textAircraftName.Text, _textLine.Text) = (name, line);
         _gameObjectNewAircraft.SetActive(isNew);
-        _textAcquirePlane.SetActive(stars > 0);
-        _textAcquireSkin.SetActive(stars == 0);
-        _ImageTier.Object.SetActive(stars > 0);
-        _ImageType.Object.SetActive(stars > 0);
+        _textAcquirePlane.SetActive(stars != null);
+        _textAcquireSkin.SetActive(stars == null);
+        _ImageTier.Object.SetActive(stars != null);
+        _ImageType.Object.SetActive(stars != null);
         for (int i = 0; i < _gameObjectAircraftRarity.Length; i++)
             _gameObjectAircraftRarity[i].SetActive(i < stars);
         Prepare();
