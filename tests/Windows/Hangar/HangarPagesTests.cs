@@ -1,3 +1,4 @@
+using Google.Protobuf;
 using Zentor.Game.BattleView;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
@@ -138,6 +139,18 @@ public sealed class HangarPagesTests : IDisposable
         Assert.Contains(details.Object.AllBelow<AudioSource>(), sound => sound.Loops);
         _game.Wait(2);
         Assert.DoesNotContain(details.Object.AllBelow<AudioSource>(), sound => sound.Loops);
+    }
+
+    [Fact]
+    public void In_the_details_an_aircraft_flies_with_its_modules()
+    {
+        const long ForArmourOfCorby = 51002021;
+        ZAircraftData corvid = ZUtility.GetOwnedAircraft().First(aircraft => aircraft.Design.Series == "Corby");
+        corvid.Entity!.SlotPData = Convert.ToBase64String(new Design.AirplaneSlots { ArmorSlots = { new Design.LevelSlot { Common = { ForArmourOfCorby } } } }.ToByteArray());
+        _game.Open<UIHangarAircraftInfoWindow>(window => window.Assign(corvid, 0));
+        _game.Wait(1);
+        Assert.True(corvid.ArmorValue > corvid.GetEquipmentDesignData(Networking.EAirplaneEquipmentType.EAirplaneEquipmentType_Armor, 1)!.HP);
+        Assert.Equal(corvid.ArmorValue, (double)Scenes.FindComponent<ZWorldBehaviourSimulator>()!.Object.GetBelow<ZEntityBehaviour>()!.Entity!.Attributes!.HP.Max, 1);
     }
 
     [Fact]

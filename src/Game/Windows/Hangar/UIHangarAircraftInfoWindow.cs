@@ -53,15 +53,15 @@ public sealed class UIHangarAircraftInfoWindow : UIGenericWindow
         battle.Leader.AircraftID = _aData.DesignID;
         battle.Leader.SkinID = skinID;
         AircraftInfo leader = ZWorldConfig.FromDesign(battle, 0).Team.Leader;
-        leader.EngineLevel = LevelOf(Kind.EAirplaneEquipmentType_Engine);
-        leader.ArmorLevel = LevelOf(Kind.EAirplaneEquipmentType_Armor);
-        leader.FireControlLevel = LevelOf(Kind.EAirplaneEquipmentType_FireControl);
-        leader.MachineGunLevel = LevelOf(Kind.EAirplaneEquipmentType_Gun);
-        leader.MissileLevel = LevelOf(Kind.EAirplaneEquipmentType_Missile);
-        leader.RocketLevel = LevelOf(Kind.EAirplaneEquipmentType_Rocket);
+        (leader.EngineLevel, leader.EngineBoost) = PartOf(Kind.EAirplaneEquipmentType_Engine);
+        (leader.ArmorLevel, leader.ArmorBoost) = PartOf(Kind.EAirplaneEquipmentType_Armor);
+        (leader.FireControlLevel, leader.FireControlBoost) = PartOf(Kind.EAirplaneEquipmentType_FireControl);
+        (leader.MachineGunLevel, leader.MachineGunBoost) = PartOf(Kind.EAirplaneEquipmentType_Gun);
+        (leader.MissileLevel, leader.MissileBoost) = PartOf(Kind.EAirplaneEquipmentType_Missile);
+        (leader.RocketLevel, leader.RocketBoost) = PartOf(Kind.EAirplaneEquipmentType_Rocket);
         _uiAircraftPreview.Load(leader);
 
-        ZLevel LevelOf(Kind kind) => new(GetEquipmentLevel(kind));
+        (ZLevel, Fixed) PartOf(Kind kind) => (new(GetEquipmentLevel(kind)), _aData.GetEnhancementSlotCurrentBoostValue(kind));
     }
 
     private void ShowAircraftTypeInfo()
