@@ -60,6 +60,18 @@ public sealed class MallTests
     }
 
     [Fact]
+    public void Skin_that_the_player_has_is_sold_out()
+    {
+        const long Skin = 10000402;
+        using Play play = New(design => design.GiveScopePro[1] = new GiveScopePro { Table = "AirplaneSkins", OS = new ObjScopeArray { List = { new ObjScope { ID = Skin } } } });
+        play.Do<NetBuyShopItem, NetBuyShopItemAck>(new(play.Header, Daily, Offer, 1));
+        Assert.Contains(play.Account.SkinBackpack!, skin => skin.ID == Skin);
+        play.Clock.PassDays(1);
+        Assert.Equal(0, play.Do<NetGetShops, NetGetShopsAck>(new(play.Header, false, Daily)).Shops.Single().items.Single().num);
+        Assert.Equal(RESULT.ERROR_SHOP_TIMES_NOT_ENOUGH, play.Fail<NetBuyShopItem, NetBuyShopItemAck>(new(play.Header, Daily, Offer, 1)));
+    }
+
+    [Fact]
     public void Purchase_is_repeated_for_whoever_asks_once_more_but_not_for_a_lost_answer()
     {
         using Play play = New();

@@ -87,8 +87,13 @@ public sealed class Shops(AllDataSheet design, Activities activities, Conditions
 
     private int Left(Player player, long shop, long item) =>
         PassOf(design.ShopSetting[shop]) is { } pass ? 1 - (int)player.Records[Record.PassOwned, pass.ElitePass]
+        : IsOwnedSkin(player, item) ? 0
         : Limit(design.ShopSetting[shop], item) is var limit and not Unlimited ? (int)Math.Max(0, limit - BoughtNow(player, shop, item))
         : Unlimited;
+
+    /// <summary>True for a skin that the player has: a second one would be paid for nothing.</summary>
+    private bool IsOwnedSkin(Player player, long item) =>
+        trades.Draw(design.ShopItem.GetValueOrDefault(item)?.GiveID ?? 0) is [{ cid: { Category: Items.SkinCategory } skin }] && player.Find<AirplanePainting>(skin.ID) is not null;
 
     /// <summary>Number of them that the player has bought of the present stock.</summary>
     private long BoughtNow(Player player, long shop, long item)
