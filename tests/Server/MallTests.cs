@@ -308,6 +308,18 @@ public sealed class MallTests
     }
 
     [Fact]
+    public void Second_helmet_of_a_kind_comes_as_stones()
+    {
+        const long Helmet = 50500005;
+        using Play play = New();
+        int stones = play.Account.Stone;
+        play.Supply(Helmet, 1);
+        Assert.Equal((stones, true), (play.Account.Stone, play.Account.HelmetsJData.Contains($"{Helmet}")));
+        play.Supply(Helmet, 1);
+        Assert.Equal(stones + 50, play.Account.Stone);
+    }
+
+    [Fact]
     public void Letter_that_fills_more_than_an_answer_is_told_in_several()
     {
         const int Kinds = 1000;

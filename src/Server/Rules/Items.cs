@@ -14,6 +14,9 @@ public sealed class Items(AllDataSheet design, Deeds deeds)
     /// <summary>Category of aircraft skins in rewards.</summary>
     public const string SkinCategory = "AirplaneSkin";
 
+    /// <summary>Stones in place of a helmet or a skin that the player already has.</summary>
+    private const int SecondOfAKind = 50;
+
     public static RewardItem Reward(long item, int count) => new(new CoreID(Category, item), count);
 
     public int Held(Player player, long item)
@@ -75,6 +78,8 @@ public sealed class Items(AllDataSheet design, Deeds deeds)
     /// </summary>
     public RewardItem Give(Player player, CoreID what, int count)
     {
+        if (IsSecondOfAKind(player, what))
+            (what, count) = (new CoreID(Category, ZDefine.ITEM_STONE), SecondOfAKind);
         switch (what.Category)
         {
             case ZDefine.CORE_OBJECT_CATEGORY_AIRPLANE:
@@ -227,6 +232,10 @@ public sealed class Items(AllDataSheet design, Deeds deeds)
     public static CoreID[] With(IReadOnlyList<CoreID>? list, CoreObject item) => [.. list ?? [], item.ID];
 
     public static CoreID[] Without(IReadOnlyList<CoreID>? list, long number) => [.. (list ?? []).Where(id => id.ID != number)];
+
+    private bool IsSecondOfAKind(Player player, CoreID what) => what.Category == SkinCategory
+        ? player.Find<AirplanePainting>(what.ID) is not null
+        : what.Category == Category && design.Items.GetValueOrDefault(what.ID)?.Type == ItemType.Helmet && Helmets(player.Account).Contains(what.ID);
 
     private static ItemEntity? Stack(Player player, long item) =>
         player.All<ItemEntity>(player.Account.ItemBackpack).FirstOrDefault(stack => stack.Template == item);
