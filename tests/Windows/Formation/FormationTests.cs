@@ -1,3 +1,5 @@
+using Zentor.Design;
+using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Networking;
 
@@ -82,6 +84,26 @@ public sealed class FormationTests : IDisposable
         Assert.True(_game.Run(() => ZUtility.ServerNormalFleetChange(fleet, EFleetType.EFleetType_FleetMain, Saved)));
         ZFleetData flies = ZUtility.GetFleetToFly(EFleetType.EFleetType_FleetMain, Skipped)!;
         Assert.Equal((fleet.LeaderAircraft, 0), (flies.LeaderAircraft, flies.AircraftsList[0]));
+    }
+
+    [Fact]
+    public void A_chapter_whose_fleet_was_sold_borrows_nobody_whose_tier_cant_fly_there()
+    {
+        const int Latest = 3;
+        _game.Servers.Patron.Endow(ZClient.Account!.ID.ID);
+        _game.Run(ZClient.Instance!.GetPlayerInfo);
+        ZFleetData first = ZUtility.GetFleetData(EFleetType.EFleetType_FleetMain, 0)!;
+        long[] sold = [first.LeaderAircraft, .. first.AircraftsList.Where(aircraft => aircraft != 0)];
+        long[] low = OfTier(Tier.Tier1), high = OfTier(Tier.Tier4), pilots = [.. ZUtility.GetJoinedPilot().Select(pilot => pilot.Entity!.SerialNumber)];
+        var latest = new ZFleetData { LeaderAircraft = high[0], AircraftsList = { low[0], high[1] }, PilotList = { pilots[0], pilots[1] } };
+        Assert.True(_game.Run(() => ZUtility.ServerNormalFleetChange(latest, EFleetType.EFleetType_FleetMain, Latest)));
+        Assert.True(_game.Run(() => ZClient.Instance!.SellingAirplane(sold)).Succeed());
+
+        ZFleetData flies = ZUtility.GetFleetToFly(EFleetType.EFleetType_FleetMain, 0)!;
+        Assert.Equal([0, low[0], 0], [flies.LeaderAircraft, .. flies.AircraftsList.Take(2)]);
+        Assert.Equal([pilots[0], 0], flies.PilotList.Take(2));
+
+        long[] OfTier(Tier tier) => [.. ZUtility.GetOwnedAircraft().Where(aircraft => aircraft.Design.Tier == tier).Select(aircraft => aircraft.Entity!.SerialNumber).Except(sold)];
     }
 
     [Fact]

@@ -30,6 +30,17 @@ public sealed class ZFleetData
         && ZUtility.GetSelectableAircraftsByStage(stageID).Count > AircraftsList.Append(LeaderAircraft).Count(one => one != 0)
         && ZUtility.GetJoinedPilot().Count > PilotList.Count(one => one != 0);
 
+    /// <summary>Removes the aircraft whose tier can't fly the chapter, with their pilots.</summary>
+    public void KeepForChapter(int chapter)
+    {
+        LeaderAircraft = MayFly(LeaderAircraft) ? LeaderAircraft : 0;
+        for (int i = 0; i < AircraftsList.Count; i++)
+            if (!MayFly(AircraftsList[i]))
+                AircraftsList[i] = PilotList[i] = 0;
+
+        bool MayFly(long aircraft) => ZUtility.GetAircraftData(aircraft) is not { } own || ZUtility.GetFirstChapter(own.Design.Tier) <= chapter;
+    }
+
     /// <summary>
     /// Removes aircraft and pilots that the player no longer has, and calculates combat power and speed again. A pilot without an aircraft
     /// adds nothing.

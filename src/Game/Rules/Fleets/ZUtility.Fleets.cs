@@ -25,9 +25,19 @@ public static partial class ZUtility
 
     public static ZFleetData? GetLatestMainFleetData() => CopyOf(GetFleetEntity(EFleetType.EFleetType_FleetMain, (Account.FleetMain?.Count ?? 0) - 1));
 
-    /// <summary>The fleet for the next flight: the saved one for this purpose, or the campaign's latest. Its values are updated.</summary>
-    public static ZFleetData? GetFleetToFly(EFleetType type, int index) =>
-        Refreshed(GetFleetData(type, index) is { } own && !IsEmpty(own) ? own : GetLatestMainFleetData());
+    /// <summary>
+    /// The fleet for the next flight: the saved one for this purpose, or the campaign's latest, without aircraft that can't fly the chapter.
+    /// Its values are updated.
+    /// </summary>
+    public static ZFleetData? GetFleetToFly(EFleetType type, int index)
+    {
+        if (GetFleetData(type, index) is { } own && !IsEmpty(own))
+            return Refreshed(own);
+        ZFleetData? latest = GetLatestMainFleetData();
+        if (type == EFleetType.EFleetType_FleetMain)
+            latest?.KeepForChapter(index + 1);
+        return Refreshed(latest);
+    }
 
     /// <inheritdoc cref="GetFleetToFly"/>
     public static ZFleetData? GetPVPFleetToFly() => Refreshed(GetPVPFleetData(0) ?? GetLatestMainFleetData());
