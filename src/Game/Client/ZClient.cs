@@ -91,8 +91,11 @@ public sealed partial class ZClient : IMonoSingleton<ZClient>
 
     private static void Log(string text) => Log(LogLevel.Info, text);
 
-    /// <summary>This device's time in seconds since 1970 UTC, rounded.</summary>
-    private static long Now() => (long)Math.Round((DateTime.UtcNow - DateTime.UnixEpoch).TotalSeconds, MidpointRounding.ToEven);
+    /// <summary>
+    /// This device's time in seconds since 1970 UTC, rounded down like the servers' own. Otherwise a wait could end here up to half a second
+    /// before they agree.
+    /// </summary>
+    private static long Now() => DateTimeOffset.UtcNow.ToUnixTimeSeconds();
 
     private void LeaveLobby()
     {

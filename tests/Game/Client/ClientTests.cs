@@ -40,6 +40,18 @@ public sealed class ClientTests : IDisposable
     }
 
     [Fact]
+    public void No_wait_is_over_before_the_servers_agree()
+    {
+        _game.LogIn();
+        Await(tenth: 1);
+        Assert.True(_game.Run(Client.GetPlayerUpdate).Succeed());
+        Await(tenth: 7);
+        Assert.InRange(Client.ServerTime, 0, DateTimeOffset.UtcNow.ToUnixTimeSeconds());
+
+        static void Await(int tenth) => SpinWait.SpinUntil(() => DateTime.UtcNow.Millisecond / 100 == tenth);
+    }
+
+    [Fact]
     public void A_new_sign_in_is_on_the_disk_before_it_opens_an_account()
     {
         string file = Path.Combine(Device.DataFolder, "preferences.json"), kept = "";
