@@ -27,7 +27,7 @@ public sealed partial class UIDeploymentWindow : UIGenericWindow
     /// <summary>"Init1" to "Init3" let the teams take off.</summary>
     [FromTemplate] private readonly TimelineController _TimelineController = null!;
 
-    [FromTemplate] private readonly float _ScrollingDuration = 0.3f;
+    [FromTemplate] private readonly float _ScrollingDuration = 0.5f;
 
     private readonly List<ZDeploymentGridItemData> _DeploymentDataList = [];
     private int _CurrentViewingMissionLevel = MIN_DEPLOYMENT;
