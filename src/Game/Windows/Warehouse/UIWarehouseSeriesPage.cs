@@ -19,14 +19,14 @@ public abstract class UIWarehouseSeriesPage : IUIWarehousePageBase
     }
 
     /// <summary>A series with its items.</summary>
-    protected sealed class SeriesContent(string name, IReadOnlyList<KeyValuePair<long, Item>> items)
+    protected sealed class SeriesContent(string name, long order, IReadOnlyList<KeyValuePair<long, Item>> items)
     {
         public string SeriesName => name;
 
         public IReadOnlyList<KeyValuePair<long, Item>> Items => items;
 
         /// <summary>Sort order among the series of which the player has items, and among the others.</summary>
-        public long Order => items[0].Key;
+        public long Order => order;
 
         public int GetTotalItemCount() => items.Sum(item => ZItemManager.Instance.GetOwnedItemCount(item.Key));
     }
@@ -94,8 +94,8 @@ public abstract class UIWarehouseSeriesPage : IUIWarehousePageBase
     protected override Task OnLoad()
     {
         Warehouse.ShowOnStand(null);
-        _seriesList ??= [.. ZentorDocument.Instance!.Items.Where(row => row.Value.Type == Type && IsSound(row.Key, row.Value))
-            .GroupBy(row => row.Value.Series).Select(series => new SeriesContent(series.Key, [.. series.OrderBy(row => row.Key)]))];
+        _seriesList ??= [.. ZentorDocument.Instance!.Items.Where(row => row.Value.Type == Type && HasSeries(row.Key, row.Value)).GroupBy(row => row.Value.Series)
+            .Select(series => new SeriesContent(series.Key, series.First().Key, [.. series.Where(row => HasPlace(row.Key, row.Value)).OrderBy(row => row.Key)]))];
         ToPage(PageType.Category);
         return Wait.NextFrame(Disabled);
     }
@@ -109,12 +109,20 @@ public abstract class UIWarehouseSeriesPage : IUIWarehousePageBase
     /// <summary>Fills the rows for a series.</summary>
     protected abstract void ShowDetail(SeriesContent series);
 
-    private static bool IsSound(long id, Item item)
+    private static bool HasSeries(long id, Item item)
     {
         if (item.Series.Length == 0)
             Log.Error($"Null 'Series' in item ID {id}");
-        else if (item.WeaponCategory is < WeaponCategory.Engine or > WeaponCategory.Missile)
+        return item.Series.Length > 0;
+    }
+
+    /// <summary>Whether a row of the series' list shows the item.</summary>
+    private static bool HasPlace(long id, Item item)
+    {
+        if (item.WeaponCategory is < WeaponCategory.Engine or > WeaponCategory.Missile)
             Log.Error($"Invalid 'Weapon Category' {item.WeaponCategory} in item ID {id}");
+        else if (item.Type == ItemType.Components && item.Rarity is < Rarity.Common or > Rarity.Epic)
+            Log.Error($"Invalid 'Rarity' {item.Rarity} in item ID {id}");
         else
             return true;
         return false;
