@@ -1,3 +1,4 @@
+using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
@@ -34,7 +35,7 @@ public sealed class UIComponentsItem : Component
     [FromTemplate(Optional = true)] private readonly UIEffectPlayer? _effectPlayer = null;
 
     private ComponentsType _itemType = ComponentsType.EMPTY_SLOT;
-    private int _componentsRarity;
+    private int _componentsRarity = (int)Rarity.Common;
     private long _ItemDesignID;
     private long _ItemCoreID;
     private Action<long>? _onClickAction;
