@@ -34,16 +34,16 @@ public static partial class ZUtility
     public static long GetMyLBR_IDByRank(long boardID, int rank, int playerCount, bool isLocal)
     {
         SortedDictionary<long, long> map = Get_LB_RewardMap(boardID, playerCount, isLocal);
+        Log.Info($"======= LB_RewardMap ======\n{string.Concat(map.Select(entry => $"{entry.Key} => {entry.Value}\n"))}===========================");
         if (map.Count == 0 || rank > playerCount)
         {
             Log.Error($"[GetMyLBR_IDByRank] {(map.Count == 0 ? "map" : "MyRank")} error LB_ID={boardID} MyRank={rank} totalcount={playerCount}");
             return -1;
         }
 
-        foreach ((long last, long reward) in map)
-            if (last >= rank)
-                return reward;
-        return -1;
+        long reward = map.Where(entry => entry.Key >= rank).Select(entry => entry.Value).FirstOrDefault(-1);
+        Log.Info($"======= map ====== \n myrank={rank}  MyLBRID{reward} \n");
+        return reward;
     }
 
     /// <inheritdoc cref="GetMyLBR_IDByRank"/>
