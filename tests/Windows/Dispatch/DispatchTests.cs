@@ -88,6 +88,13 @@ public sealed class DispatchTests : IDisposable
         Assert.False(_errands[0].IsReady);
     }
 
+    [Fact]
+    public void A_crew_that_comes_home_is_on_its_tab_whichever_letter_is_open()
+    {
+        (_errands[3].State, _errands[3].FinishTimeStamp) = (eDispatchStatus.eDispatchStatus_Countdown, ZClient.Instance!.ServerTime + 1);
+        Await(() => _window.Object.AllBelow<UIDeploymentTabsStatus>()[3].Status == UIDeploymentTabsStatus.DeploymentTabsStatus.CAN_REPORT_UNSELECTED);
+    }
+
     private UIDeploymentWindow Open() => _game.Run(() => _game.Windows.OpenWindow<UIDeploymentWindow>(opened => opened.InitDeploymentInfo()))!;
 
     private void Fill(ZDeploymentGridItemData errand)

@@ -73,7 +73,23 @@ public sealed partial class UIDeploymentWindow : UIGenericWindow
         }
     }
 
-    protected override void OnOpened() => _grid.SmoothScroll(_CurrentViewingMissionLevel - MIN_DEPLOYMENT, 0);
+    protected override void OnOpened()
+    {
+        _grid.SmoothScroll(_CurrentViewingMissionLevel - MIN_DEPLOYMENT, 0);
+        AwaitTeams().Forget();
+    }
+
+    /// <summary>Notices teams that come back. The letter of a mission does so only while it is shown.</summary>
+    private async Task AwaitTeams()
+    {
+        for (; ; await Wait.RealSeconds(1, Disabled))
+            foreach (ZDeploymentGridItemData mission in _DeploymentDataList)
+                if (mission.State == eDispatchStatus.eDispatchStatus_Countdown && mission.FinishTimeStamp <= ZClient.Instance!.ServerTime)
+                {
+                    mission.State = eDispatchStatus.eDispatchStatus_CanReport;
+                    Refresh();
+                }
+    }
 
     /// <summary>Loads the missions. Choices for unchanged missions are kept.</summary>
     /// <returns>False without an answer. The old data is kept then.</returns>
