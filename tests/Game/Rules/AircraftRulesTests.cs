@@ -57,6 +57,7 @@ public sealed class AircraftRulesTests : RulesFixture
         (entity.EngineLv, entity.FireControlLv) = (2, 2);
         ZAircraftData bare = ZUtility.GetAircraftData(7)!;
         Assert.Equal(200, bare.SpeedValue);
+        Assert.Equal((0, -1), (bare.GetEquipmentLevel(Kind.EAirplaneEquipmentTypeMax), bare.GetEquipmentUpgradeCD(Kind.EAirplaneEquipmentTypeMax)));
         Assert.Equal(600, bare.GetEquipmentValueOrDPS(Kind.EAirplaneEquipmentType_Gun, 1, 0, false, out string how), 6);
         Assert.Equal("120 x 2 x 3 / 1.20S", how);
         Assert.Equal(720 / 0.7, bare.GetEquipmentValueOrDPS(Kind.EAirplaneEquipmentType_Gun, 1, 2, false, out _), 6); // fires twice as fast
