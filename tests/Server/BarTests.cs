@@ -36,6 +36,19 @@ public sealed class BarTests
     }
 
     [Fact]
+    public void Store_sells_no_badges_of_a_legend_at_the_last_star()
+    {
+        const long Vane = 1009, Badge = 50400001, Bundle = 37000105;
+        using var play = new Play();
+        bool IsSold() => play.Do<NetGetShops, NetGetShopsAck>(new(play.Header, true, 0)).Shops.Any(shop => shop.id == Bundle);
+        play.Supply(Badge, (int)play.Design.Wingmen[Vane].StarInfo.Sum(star => star.STU));
+        Assert.True(IsSold());
+        for (int star = 1; star < play.Design.Wingmen[Vane].StarInfo.Count; star++)
+            play.Do<NetWingmanStarUpgrade, NetWingmanStarUpgradeAck>(new(play.Header, Known(play, Vane)!.SerialNumber));
+        Assert.False(IsSold());
+    }
+
+    [Fact]
     public void Whoever_was_offered_at_the_first_visit_and_did_not_join_is_still_there()
     {
         using var play = new Play();

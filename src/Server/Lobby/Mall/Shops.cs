@@ -6,7 +6,7 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>Finds the goods on sale and how many of each are left, and carries out purchases.</summary>
-public sealed class Shops(AllDataSheet design, Activities activities, Conditions conditions, Trades trades, Deeds deeds, GameClock clock)
+public sealed class Shops(AllDataSheet design, Activities activities, Conditions conditions, Trades trades, Deeds deeds, Bar bar, GameClock clock)
 {
     private const int Unlimited = -1;
     private const long Endless = -1;
@@ -70,7 +70,7 @@ public sealed class Shops(AllDataSheet design, Activities activities, Conditions
     private long SecondsLeft(Player player, long shop)
     {
         ShopSetting row = design.ShopSetting[shop];
-        if (!conditions.Hold(player, row.UnlockID))
+        if (!conditions.Hold(player, row.UnlockID) || SellsSpareBadges(player, row))
             return 0;
         if (row.ActivityType)
             return activities.OfShop(shop)?.SecondsLeft ?? 0;
@@ -79,6 +79,11 @@ public sealed class Shops(AllDataSheet design, Activities activities, Conditions
         long opened = player.Records[Record.ShopOpened, shop];
         return opened == 0 ? row.Duration : opened + row.Duration - clock.Now;
     }
+
+    /// <summary>True for a bundle with nothing but badges of a legend at the last star, who needs no more.</summary>
+    private bool SellsSpareBadges(Player player, ShopSetting row) =>
+        ItemsOf(row).ToArray() is [var only] && trades.Draw(design.ShopItem.GetValueOrDefault(only)?.GiveID ?? 0) is [{ cid.ID: var badge }]
+        && design.Items.GetValueOrDefault(badge) is { Type: ItemType.LegendaryShard, ID1: var legend } && bar.IsAtLastStar(player, legend);
 
     private int Limit(ShopSetting row, long item) =>
         PassOf(row) is not null ? 1
