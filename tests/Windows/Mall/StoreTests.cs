@@ -104,6 +104,21 @@ public sealed class StoreTests
     }
 
     [Fact]
+    public void Wait_for_tomorrows_free_parcel_does_not_begin_again_when_it_is_over()
+    {
+        const long Gifts = 36000003;
+        using var game = new HeadlessGame();
+        game.SignIn();
+        game.Run(() => ZClient.Instance!.Gachapon(Gifts, EGachaType.EGachaType_Free));
+        game.Do(() => GameData.SetData(ZDefine.KEY_SHORTCUT_MALL_GACHA_ID, Gifts));
+        game.Open<UIMallWindow>();
+        game.Run(() => Wait.Until(() => game.Shows("Free in ")));
+        game.Step(ZUtility.GetRemainedSecondToNextDay() + 1.0);
+        game.Wait(0.1);
+        Assert.True(game.Shows("Free in 0s"));
+    }
+
+    [Fact]
     public void A_new_day_brings_new_stock_to_the_page_that_was_tapped_last()
     {
         const long Shelf = 37000000, FreeStones = 38000001, Free = 800800105, Taken = 810006049;

@@ -34,7 +34,7 @@ public sealed class ParcelButton : Component
         _freeCount.Text = LocalizationManager.Format(free is { Left: > 1, HoursApart: > 0 } ? FreeApartID : FreeParcels.TodayID, free.Left, free.HoursApart);
         _freeIn.Object.SetActive(free is { AreThere: true, IsNow: false });
         if (_freeIn.Object.ActiveSelf)
-            _freeIn.Begin(free.Wait, LocalizationManager.Get(FreeParcels.InID), again);
+            free.CountDown(_freeIn, again);
         if (_paid.Object.ActiveSelf)
             ShowPrice(give);
     }

@@ -128,7 +128,7 @@ public sealed class UIMallGachaItem : Component
         if (free.IsNow)
             _textADFree.Get<UIText>()!.Text = free.Left > 1 ? LocalizationManager.Format(FreeParcels.TodayID, free.Left) : LocalizationManager.Get(FilmPays);
         else if (free.AreThere)
-            _textADFree.Begin(free.Wait, LocalizationManager.Get(FreeParcels.InID), Refresh);
+            free.CountDown(_textADFree, Refresh);
     }
 
     /// <summary>Shows how many of the tickets for these draws the player has. Money stands at the top of the screen.</summary>
