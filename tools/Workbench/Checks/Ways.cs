@@ -4,7 +4,8 @@ namespace Zentor.Workbench.Checks;
 
 /// <summary>
 /// Stages and locks that no player can ever reach, because they wait for each
-/// other, and workshop levels without enough experience to gain.
+/// other, chapters that are announced too early, and workshop levels without
+/// enough experience to gain.
 /// </summary>
 public sealed class Ways : ICheck
 {
@@ -27,8 +28,13 @@ public sealed class Ways : ICheck
             .. _document.Upgrades.Where(step => !step.Value.UnlockID.All(CanHold)).Select(step => $"Upgrades {step.Key}: its lock never opens"),
             .. _workshop < _document.TechnologyCenters.Count ? [$"TechnologyCenters {ZDefine.TABLE_TECH_EXP_START_INDEX + _workshop}: all upgrades that are open by then don't teach enough for the next level"] : Array.Empty<string>(),
             .. _document.SystemUnlock.Where(system => !CanHold(system.Value.UnlockID)).Select(system => $"SystemUnlock {system.Key}: it never opens"),
+            .. _document.SystemUnlock.Where(system => StaysShut(system.Value.UnlockID)).Select(system => $"SystemUnlock {system.Key}: all its stages wait for more"),
         ];
     }
+
+    /// <summary>Whether a win opens a chapter of which no stage can be flown yet.</summary>
+    private bool StaysShut(long unlock) =>
+        _document.Unlocks.GetValueOrDefault(unlock)?.UnlockCondition is { StageID: > 0 } && !_document.Stages.Values.Any(stage => stage.UnlockID.SequenceEqual([unlock]));
 
     /// <summary>With all that can be bought at the present level.</summary>
     private void RaiseWorkshop()
