@@ -121,8 +121,13 @@ public static partial class AssetBundleLoader
             long there = File.Exists(file) ? new FileInfo(file).Length : 0;
             if (there == bundle.SizeBytes)
                 return;
-            if (there > 0 && there < bundle.SizeBytes && await CanResume(bundle, file, there) && await Fetch(bundle, file, there))
-                return;
+            if (there > 0 && there < bundle.SizeBytes && await CanResume(bundle, file, there))
+            {
+                if (await Fetch(bundle, file, there))
+                    return;
+                Log.Error("failed to download file in partial mode, try to download fully ...");
+            }
+
             await Fetch(bundle, file, 0);
         }
 
@@ -157,7 +162,7 @@ public static partial class AssetBundleLoader
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
-                Log.Error($"failed to create file ({Path.GetFileName(file)}): {error.Message}");
+                Log.Error($"failed to {(start > 0 ? "open file in append mode" : "create file")} ({Path.GetFileName(file)}): {error.Message}");
                 return false;
             }
 
