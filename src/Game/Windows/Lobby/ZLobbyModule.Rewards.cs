@@ -90,9 +90,13 @@ public sealed partial class ZLobbyModule
             return;
         }
 
+        if (info.YesterdayStarRewards is not [_, ..])
+            Log.Info("No PVP yesterday star reward");
         await ShowPVPStarRewards(info.YesterdayStarRewards);
+        Log.Info(info.HasDailyReward ? "HAS PVP daily reward !! Try to receive" : "No PVP daily reward");
         if (info.HasDailyReward)
             await ReceivePVPDailyReward();
+        Log.Info(info.HasExpiredReward ? "HAS PVP expired reward !! Try to receive" : "No PVP expired reward");
         if (info.HasExpiredReward)
             await ReceivePVPExpiredReward();
     }
@@ -100,8 +104,11 @@ public sealed partial class ZLobbyModule
     /// <summary>Shows chests for stars that were full at the end of their day.</summary>
     public async Task ShowPVPStarRewards(IDtoRewardItems[]? chests)
     {
-        foreach (IDtoRewardItems chest in chests ?? [])
+        foreach ((int i, IDtoRewardItems chest) in (chests ?? []).Index())
+        {
+            Log.Info($"Show PVP yesterday star reward, i = {i}, ID = {chest.id}");
             await ShowCampaignRewardWindow(chest.Rewards, ZUtility.GetPVPStarRewardTitle(chest.id), ZUtility.GetPVPStarRewardMsg());
+        }
     }
 
     public Task ShowRewardWindow(RewardItem[] rewards, string title, string message) => ShowRewards(ZDefine.WINDOW_REWARD, rewards, title, message);
@@ -123,7 +130,7 @@ public sealed partial class ZLobbyModule
         Log.Info($"PVP daily reward receive succeed, RankFrom = {ack.RankFrom}, RankTo = {ack.RankTo}, MasterRank = {ack.MasterRank}, RewardDiff = {ack.RewardDiff}");
         ZUtility.SetPVPGroupPerformanceData(ZClient.Account!.PVPJoin, ack.RankFrom, ack.RankTo);
         ZUtility.SetPVPWorldPerformanceData(ack.MasterRank);
-        await ShowDailyRewards(ack.RankRewardList, ack.MasterRewardList, ack.RankFrom, ack.RewardDiff, ack.MasterRank);
+        await ShowDailyRewards(ack.RankRewardList, ack.MasterRewardList, ack.RankFrom, ack.RewardDiff, ack.MasterRank, isExpired: false);
     }
 
     /// <summary>Claims the rewards that are left from an arena season that is over.</summary>
@@ -135,15 +142,22 @@ public sealed partial class ZLobbyModule
         Log.Info($"PVP expired reward receive succeed, PVP ID = {ack.PVP_id}, RankFrom = {ack.RankFrom}, RankTo = {ack.RankTo}, MasterRank = {ack.MasterRank}, RewardDiff = {ack.RewardDiff}");
         ZUtility.SetPVPGroupPerformanceData(ack.PVP_id, ack.RankFrom, ack.RankTo);
         ZUtility.SetPVPWorldPerformanceData(ack.MasterRank);
-        await ShowDailyRewards(ack.DailyRankRewards, ack.MasterRewards, ack.RankFrom, ack.RewardDiff, ack.MasterRank);
-        foreach (IDtoRewardItems rank in ack.RankRewards ?? [])
+        await ShowDailyRewards(ack.DailyRankRewards, ack.MasterRewards, ack.RankFrom, ack.RewardDiff, ack.MasterRank, isExpired: true);
+        if (ack.RankRewards is not [_, ..])
+            Log.Info("No PVP expired rank reward");
+        foreach ((int i, IDtoRewardItems rank) in (ack.RankRewards ?? []).Index())
+        {
+            Log.Info($"Show PVP expired rank reward, i = {i}, ID = {rank.id}");
             await ShowCampaignRewardWindow(rank.Rewards, ZUtility.GetPVPRankRewardTitle(rank.id), ZUtility.GetPVPRankRewardMsg());
+        }
     }
 
-    private async Task ShowDailyRewards(RewardItem[]? group, RewardItem[]? world, int rankFrom, int rewardDiff, int masterRank)
+    private async Task ShowDailyRewards(RewardItem[]? group, RewardItem[]? world, int rankFrom, int rewardDiff, int masterRank, bool isExpired)
     {
+        Log.Info(group is [_, ..] ? $"Show PVP daily {(isExpired ? "expired " : "")}rank reward" : $"No PVP {(isExpired ? "expired " : "")}daily rank reward");
         if (group is [_, ..])
             await ShowCampaignRewardWindow(group, ZUtility.GetPVPDailyRankRewardTitle(), ZUtility.GetPVPDailyRankRewardMsg(rankFrom, rewardDiff));
+        Log.Info($"{(world is [_, ..] ? "Show" : "No")} PVP {(isExpired ? "expired" : "daily")} master reward");
         if (world is [_, ..])
             await ShowCampaignRewardWindow(
                 world, ZUtility.GetPVPDailyMasterRewardTitle(), ZUtility.GetPVPDailyMasterRewardMsg(masterRank),
