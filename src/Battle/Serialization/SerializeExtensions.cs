@@ -8,7 +8,7 @@ namespace Zentor.Battle;
 /// Not extension methods: <see cref="BinaryWriter"/> has a method of the same name without the zigzag step, and
 /// the compiler would silently prefer it.
 /// </remarks>
-public static class SerializeExtensions
+public static partial class SerializeExtensions
 {
     public static uint EncodeZigZag32(int n) => (uint)((n << 1) ^ (n >> 31));
 

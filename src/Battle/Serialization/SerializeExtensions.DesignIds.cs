@@ -2,8 +2,8 @@ using Google.Protobuf.Collections;
 
 namespace Zentor.Battle;
 
-/// <summary>Lists of design ids as arrays; an empty list gives the shared empty array.</summary>
-public static class DesignIdExtensions
+// Lists of design ids as arrays; an empty list gives the shared empty array.
+public static partial class SerializeExtensions
 {
     public static int[] ToInt32Array(this RepeatedField<long> idList) => [.. idList.Select(id => (int)id)];
 
