@@ -25,10 +25,17 @@ public sealed class UIAircraftPreview : Component
     public void Load(AircraftInfo info)
     {
         Simulator?.Load(info);
-        Simulator?.SetCameraDistance(_distances[_distance]); // a new scene starts with its own distance
+        SetCameraDistance(_distance); // a new scene starts with its own distance
     }
 
     public void Unload() => Simulator?.Unload();
+
+    /// <param name="index">Place in the list of distances; nothing happens beyond its end.</param>
+    public void SetCameraDistance(int index)
+    {
+        if (index < _distances.Length)
+            Simulator?.SetCameraDistance(_distances[index]);
+    }
 
     /// <summary>Its battle never ends by itself, and keeps every shot until then.</summary>
     protected override void OnDisabled() => _view.End();
@@ -38,6 +45,6 @@ public sealed class UIAircraftPreview : Component
     {
         _distance = (_distance + 1) % _distances.Length;
         ZoomImage.OverrideSprite = ZoomSprites[Math.Min(_distance, 1)];
-        Simulator?.SetCameraDistance(_distances[_distance]);
+        SetCameraDistance(_distance);
     }
 }
