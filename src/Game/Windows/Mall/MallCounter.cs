@@ -40,6 +40,7 @@ internal static class MallCounter
     {
         RewardItem[]? gained = null;
         bool isBought = await ZUtility.ServerBuyShopItem(shop.DesignID, shopItemDesignID, rewards => gained = rewards, null);
+        Log.Info($"PurchaseShopItem{(isBought ? "Success" : "Failure")} shop design ID = {shop.DesignID}, shop item ID = {shopItemDesignID}");
         try
         {
             await refresh();

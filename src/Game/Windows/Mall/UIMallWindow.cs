@@ -71,7 +71,9 @@ public sealed partial class UIMallWindow : UIGenericWindow
     public Task PurchaseGachaItem(long gachaDesignID, EGachaType egType) => MallCounter.Serve(
         async () =>
         {
+            Log.Info($"ServerGachapon, gachaDesignID = {gachaDesignID}, egType = {egType}");
             NetGachaponAck ack = await ZClient.Instance!.Gachapon(gachaDesignID, egType);
+            Log.Info($"PurchaseGachaItem{(ack.Succeed() ? "Success" : "Failure")}, gacha design ID = {gachaDesignID}");
             if (!ack.Succeed())
                 return null;
             await UpdateGachas([gachaDesignID]);
