@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Zentor.Core;
 using Zentor.Game.Client;
 using Zentor.Game.Platform;
@@ -122,8 +123,10 @@ public sealed partial class UIOptionNoticeWindow
     public static void RegisterAirplaneUpgradeNotification(double seconds, long aircraft, EAirplaneEquipmentType part)
     {
         ZUtility.RemoveAirplaneUpgradeCooldown(aircraft, (int)part);
-        if (seconds > 0)
-            ZUtility.AddAirplaneUpgradeCooldown(DateTime.UtcNow.AddSeconds(seconds), seconds, aircraft, (int)part);
+        if (seconds <= 0)
+            return;
+        Log.Info($"ZLobbyModule->{nameof(RegisterAirplaneUpgradeNotification)}={seconds} seconds");
+        ZUtility.AddAirplaneUpgradeCooldown(DateTime.UtcNow.AddSeconds(seconds), seconds, aircraft, (int)part);
     }
 
     /// <summary>
@@ -163,10 +166,13 @@ public sealed partial class UIOptionNoticeWindow
     /// <summary>Replaces the reminder of this kind, or removes it when there is none now.</summary>
     /// <param name="seconds">Seconds until the event; a time without an end gives no reminder.</param>
     /// <param name="before">Seconds by which the reminder comes earlier.</param>
-    private static void Keep(string key, int message, double seconds, double before = 0)
+    /// <param name="kind">The calling method, for the log.</param>
+    private static void Keep(string key, int message, double seconds, double before = 0, [CallerMemberName] string kind = "")
     {
         GameData.RemoveData(key);
-        if (ZClient.Account != null && seconds > before && seconds < ZDefine.UNLIMIT_REMAIN_TIME)
-            GameData.SetData(key, Remind(message, seconds - before));
+        if (ZClient.Account == null || seconds <= before || seconds >= ZDefine.UNLIMIT_REMAIN_TIME)
+            return;
+        Log.Info($"ZLobbyModule->{kind}={(before > 0 ? $"{seconds}-{before}=" : "")}{seconds - before} seconds");
+        GameData.SetData(key, Remind(message, seconds - before));
     }
 }
