@@ -233,8 +233,8 @@ public sealed class GuideTests : IDisposable
     {
         DateTimeRange range = DateTimeRange.Parse(text);
         Assert.Equal(written, range.ToString());
-        Assert.Equal(within.Length > 0, DateTimeRange.TryParseUTC(within, out DateTime time) && range.Contains(time));
-        Assert.False(range.Contains(range.End ?? range.Start?.AddSeconds(-1) ?? time));
+        Assert.Equal(within.Length > 0, DateTimeRange.TryParseUTC(within, out DateTime time) && time.IsBetween(range));
+        Assert.False((range.End ?? range.Start?.AddSeconds(-1) ?? time).IsBetween(range));
     }
 
     private Task Start(string script)

@@ -18,11 +18,15 @@ public readonly record struct DateTimeRange(DateTime? Start, DateTime? End)
     public static bool TryParseUTC(string text, out DateTime time) =>
         DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out time);
 
-    public bool Contains(DateTime time) => (Start != null || End != null) && !(time < Start) && !(time >= End);
-
     public override string ToString() => (Start is { } start ? Write(start) : "") + (End is { } end ? "~" + Write(end) : "");
 
     private static DateTime? Read(string text) => TryParseUTC(text, out DateTime time) ? time : null;
 
     private static string Write(DateTime time) => time.ToString("u", CultureInfo.InvariantCulture);
+}
+
+public static class DateTimeRangeExtensions
+{
+    /// <summary>Whether the time lies in the range, its end excluded. Nothing lies in an empty range.</summary>
+    public static bool IsBetween(this DateTime time, DateTimeRange range) => range != default && !(time < range.Start) && !(time >= range.End);
 }

@@ -29,7 +29,7 @@ public sealed class GuideSchedulerExpired() : GuideScheduler(null)
 
 public sealed class GuideSchedulerDate(GuideTask owner, DateTimeRange dateRange) : GuideScheduler(owner)
 {
-    public override bool IsReady() => dateRange.Contains(DateTime.UtcNow);
+    public override bool IsReady() => DateTime.UtcNow.IsBetween(dateRange);
 
     public override bool IsExpired() => dateRange.End is { } end ? DateTime.UtcNow >= end : dateRange.Start == null;
 }
