@@ -29,4 +29,25 @@ public sealed class StageExpressTests
         Assert.True(game.Shows("10 / 10"));
         Assert.Equal(energy >= 10 * cost, game.Find("Confirm").Get<UIButton>()!.Interactable);
     }
+
+    [Fact]
+    public void Each_result_of_an_event_has_its_name()
+    {
+        const long Lessons = 39000002, Stage = 20100102;
+        using var game = new HeadlessGame();
+        game.SignIn(MovedClock.On(DayOfWeek.Tuesday));
+        game.Servers.Patron.Endow(Game.Client.ZClient.Account!.ID.ID);
+        game.Run(Game.Client.ZClient.Instance!.GetPlayerInfo);
+        game.Do(() => ZUtility.HandOverFlight(Stage, EFleetType.EFleetType_FleetActivity, activity: Lessons));
+        game.Open<UIFormationWindow>();
+        for (int i = 0; i < 2; i++)
+        {
+            game.Tap("btnSkip");
+            game.Run(() => Wait.Until(() => game.Windows.TopWindow is UIStageExpressWindow { Performing: false }));
+            game.Tap("Confirm");
+            game.Run(() => Wait.Until(() => game.Windows.TopWindow is UIBattleResultWindow { Performing: false }));
+            Assert.True(game.Shows(Game.App.ZContentManager.Assets.GetActivity(Lessons).Name));
+            game.Close(game.Windows.TopWindow!);
+        }
+    }
 }

@@ -107,8 +107,10 @@ public sealed partial class UIFormationWindow
         GameData.SetData(ZDefine.KEY_GAME_STAGE_EXPRESS_EXECUTE, true);
         GameData.SetData(ZDefine.KEY_GAME_BATTLE_RESULT, ack);
         GameData.SetData(ZDefine.KEY_GAME_STAGE_SCORE, new ZCalcuateScore { KillEnemyPercentage = 1, LeaderHPPercentage = 1, BaseReputation = stageTotleRep });
-        ZUtility.Open<UIBattleResultWindow>();
+        long activity = GameData.GetData(ZDefine.KEY_GAME_STAGE_ACTIVITY_ID, 0L);
         Refresh(); // the pilots have gained experience
+        await UIWindowManager.Instance!.OpenWindow(ZDefine.WINDOW_BATTLE_RESULT);
+        GameData.SetData(ZDefine.KEY_GAME_STAGE_ACTIVITY_ID, activity); // the result has removed it, but the next flight from here needs it, too
     }
 
     /// <summary>Leaves the window once. Further taps are ignored, because they would pay again.</summary>
