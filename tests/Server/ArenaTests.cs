@@ -231,6 +231,18 @@ public sealed class ArenaTests
         }
     }
 
+    [Fact]
+    public void Player_has_the_same_place_in_the_list_and_below_it()
+    {
+        const long Run = 20100001, Day = 46000002;
+        using Play play = New();
+        play.Clock.Pass((24 - Noon + 10) * 3600); // when not everybody has flown yet
+        play.Do<NetStageEnter, NetStageEnterAck>(new(play.Header, Run, 0, 0));
+        play.Do<NetStageResult, NetStageResultAck>(new(play.Header, Run, 0, 0, 350, 0, 0, 0, 30, 500));
+        NetLeaderboardGetAck board = play.Do<NetLeaderboardGet, NetLeaderboardGetAck>(new(play.Header, ELeaderboardType.Leaderboard_Personal_Local, Day));
+        Assert.Equal(board.self_LB_Info.rank, board.current.Single(somebody => somebody.accID == play.Player.AccountID).rank);
+    }
+
     private static Play New() => new(design => design.SystemUnlock.Remove(ZDefine.SYSTEM_UNLOCK_ID_PVP));
 
     private static NetPVPInfoAck Info(Play play, RESULT state = RESULT.SUCCEED)

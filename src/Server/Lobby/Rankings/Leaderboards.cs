@@ -194,11 +194,14 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Riv
         bool isWorld = type == ELeaderboardType.Leaderboard_Personal_Global;
         List<(int Score, Rivals.Rival? Rival)> others = IsBest(design.LeaderboardSetting[board]) ? BestOf(board, isWorld, term, passed) : SumsOf(board, isWorld, term, passed);
         int listed = Math.Max(Math.Min(others.Count(other => other.Rival is not null), Listed), 1);
-        Entry? own = score > 0 ? new Entry(others.Count(other => other.Score > score) + 1, Whole(score), null) : null;
         IEnumerable<(int Score, Rivals.Rival? Rival)> entries = others.Where(other => other is { Score: > 0, Rival: not null });
+        int place = entries.Count(other => other.Score > score) + 1;
+        if (place > listed)
+            place = others.Count(other => other.Score > score) + 1; // below the list those without a name count too
+        Entry? own = score > 0 ? new Entry(place, Whole(score), null) : null;
         if (own?.Rank <= listed)
             entries = entries.Append((own.Score, null));
-        return new Board([.. entries.OrderByDescending(entry => entry.Score).ThenBy(entry => entry.Rival is null).Take(listed).Select((entry, i) => new Entry(i + 1, entry.Score, entry.Rival))],
+        return new Board([.. entries.OrderByDescending(entry => entry.Score).ThenBy(entry => entry.Rival is not null).Take(listed).Select((entry, i) => new Entry(i + 1, entry.Score, entry.Rival))],
             own, others.Count + (own is null ? 0 : 1));
     }
 
