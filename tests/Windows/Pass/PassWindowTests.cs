@@ -248,7 +248,10 @@ public sealed class PassWindowTests : IDisposable
         UIGrowthPackageWindow window = _game.Run(() => _game.Windows.OpenWindow<UIGrowthPackageWindow>(opened => opened.Assign(Package, Package, Offer)))!;
         int stones = ZClient.Account.Stone;
         SceneObject buy = _game.Find("ButtonBuyPass");
-        _game.Tap(buy.Rect);
+        _game.Tap("Level3/pay/button"); // what is locked leads to the purchase, too
+        Until(() => _game.Windows.IsWindowOpened(nameof(UIElitePassUnlockConfirmWindow)));
+        Assert.False(_game.Shows(LocalizationManager.Get(ZDefine.LOCALIZATION_BUY_PASS))); // that is another one
+        _game.Tap("ButtonBuy");
         Until(() => _game.Windows.IsWindowOpened(nameof(UIElitePassBuyConfirmWindow)));
         _game.Tap("UIElitePassBuyConfirmWindow/content/Image/ButtonConfirm");
         Until(() => !buy.ActiveInHierarchy && !_game.IsBlocked);

@@ -14,6 +14,7 @@ public sealed class UIElitePassUnlockConfirmWindow : UIGenericWindow
     [FromTemplate] private readonly UIText _TextUnlockMessage = null!;
     [FromTemplate] private readonly UIButton _ButtonCancel = null!;
     [FromTemplate] private readonly UIButton _ButtonBuy = null!;
+    [FromTemplate] private readonly UIText _buy = null!;
 
     private Action? _onClickAction;
 
@@ -26,9 +27,11 @@ public sealed class UIElitePassUnlockConfirmWindow : UIGenericWindow
     }
 
     /// <param name="buy">Opens the purchase of the pass; null when it isn't needed.</param>
-    public void SetOnClickAction(Action? buy)
+    /// <param name="text">What its button says.</param>
+    public void SetOnClickAction(Action? buy, string text)
     {
         _onClickAction = buy;
+        _buy.Text = text;
         _ButtonBuy.Object.SetActive(buy != null);
         _ButtonCancel.Object.SetActive(buy == null);
     }

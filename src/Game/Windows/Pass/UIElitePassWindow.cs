@@ -56,6 +56,8 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
 
     protected override string PassText => LocalizationManager.Get(GetThePass);
 
+    protected override string BuyText => LocalizationManager.Get(ZDefine.LOCALIZATION_BUY_PASS);
+
     private bool IsTrackShown => _turns.Index == (int)PAGE_TYPE.PAGE_ELITE_PASS && !_turns.IsChanging;
 
     /// <summary>False also while the window is filled before it opens.</summary>

@@ -11,10 +11,13 @@ public sealed class UIGrowthPackageWindow : ZElitePassBase
     private const long
         GetThePackage = 810021001,
         ReachLevel = 810021002,
+        BuyBundle = 810021005,
         Title = ZDefine.LOCALIZATION_CONFIRM_RECEIPT_TITLE,
         Message = ZDefine.LOCALIZATION_CONFIRM_RECEIPT_MESSAGE;
 
     protected override string PassText => LocalizationManager.Get(GetThePackage);
+
+    protected override string BuyText => LocalizationManager.Get(BuyBundle);
 
     /// <summary>Fills the window. Await it before the window is shown.</summary>
     /// <param name="shopID">Number of the shop that sells it.</param>

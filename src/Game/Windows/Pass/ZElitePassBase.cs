@@ -39,6 +39,9 @@ public abstract class ZElitePassBase : UIGenericWindow
     /// <summary>Text that tells how to unlock the pass's rewards.</summary>
     protected abstract string PassText { get; }
 
+    /// <summary>Text of the button that leads to the purchase.</summary>
+    protected abstract string BuyText { get; }
+
     /// <summary>Called when the pass was bought, before its rewards are unlocked.</summary>
     protected virtual void OnPassBought() { }
 
@@ -123,7 +126,7 @@ public abstract class ZElitePassBase : UIGenericWindow
         ZUtility.Open<UIElitePassUnlockConfirmWindow>(window =>
         {
             window.Assign(reward.ItemID, reward.Count, needsPass ? PassText : LockedText(_track.Rows[index]));
-            window.SetOnClickAction(needsPass && ShopItemID > 0 ? BuyPass : null);
+            window.SetOnClickAction(needsPass && ShopItemID > 0 ? BuyPass : null, BuyText);
         });
     }
 
