@@ -133,6 +133,19 @@ public sealed class ArenaWindowTests : IDisposable
     }
 
     [Theory]
+    [InlineData(51, false)] // below all places that are paid
+    [InlineData(0, true)]
+    public void Worlds_pay_asks_for_a_race_only_who_hasnt_flown_today(int place, bool isAsked)
+    {
+        ZClient.Account!.PVPRank = 9;
+        UIPVPWindow window = Open(RESULT.SUCCEED, masters: [.. Enumerable.Range(1, 51).Select(i => new SPVPInfo(i == place ? ZClient.Account.ID.ID : -i, "Moss", 9000 - i, i, 50500001, 3, false))]);
+        _game.Run(() => window.MoveToPage(UIPVPWindow.UIPageType.WorldRanking));
+        _game.Tap("btnMasterRewardReview");
+        _game.Run(() => Wait.Until(() => _game.Windows.TopWindow is UIPVPRankingRewardWindow));
+        Assert.Equal(isAsked, _game.Windows.TopWindow!.Object.AllBelow<UIText>(includeInactive: false).Any(text => text.Text == LocalizationManager.Get(810009627)));
+    }
+
+    [Theory]
     [InlineData(RESULT.SUCCEED, false)]
     [InlineData(RESULT.SUCCEED, true)]
     [InlineData(RESULT.ERROR_PVP_REST_DAY, false)] // a season has begun

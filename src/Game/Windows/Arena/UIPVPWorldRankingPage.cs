@@ -190,7 +190,7 @@ public sealed class UIPVPWorldRankingPage : IUIPVPPageBase
     private Task ButtonMasterRewardReviewOnClick() => UIWindowManager.Instance!.OpenWindow<UIPVPRankingRewardWindow>(window =>
     {
         window.SetRemainedTime(IsOpen ? RemainedSecondToday : -1);
-        window.ShowWay(ZClient.Account!.PVPRank < TopRank || IsOpen);
+        window.ShowWay(ZClient.Account!.PVPRank < TopRank || (IsOpen && Arena.PlayerWorldRanking == 0)); // who is on the list has flown, even if the place earns nothing
         return window.InitWorldRanking(ZClient.Account!.PVPRank, IsOpen ? Arena.PlayerWorldRanking : 0, ZClient.Account.PVPJoin); // the last results are already paid
     });
 }
