@@ -39,14 +39,14 @@ public sealed class BattleResultTests : IDisposable
         (ZClient.Account!.Level, ZClient.Account.Exp, ZClient.Account.ImageIndex) = (3, 20, Helmet);
         ZClient.Account.ActionPoint += 22 + 23 + 1; // the gifts of two levels, and one that grew back during the flight
         SceneObject stamp = _game.Open<UIBattleResultWindow>().Object.AllBelow<UILevelUpCongratulationWindow>(includeInactive: true).Single().Object;
-        foreach (string level in new[] { "2", "3" })
+        foreach ((string level, int gift) in new[] { ("2", 22), ("3", 23) })
         {
             _game.Run(() => Wait.Until(() => stamp.ActiveSelf && stamp.AllBelow<UIText>().Exists(text => text.Text == level)));
             _game.Wait(0.2);
             Assert.Contains(stamp.AllBelow<UIImage>(), image => image.OverrideSprite?.Name.EndsWith($"{Helmet}") == true);
             _game.Tap("LevelUp"); // the stamp falls at once
             Assert.True(stamp.ActiveSelf);
-            Assert.True(_game.Shows("A gift of 45 energy"));
+            Assert.True(_game.Shows($"A gift of {gift} energy"));
             _game.Tap("LevelUp");
         }
 

@@ -109,9 +109,11 @@ public sealed class UIBattleResult_UserExp : UIBattleResult_AnimatedPart
 
     private async Task LevelUpCongratulation()
     {
-        Account account = ZClient.Account!;
+        Design.Level2AP? next = ZentorDocument.Instance!.GameConfigs.Level2ActionPointMax.LastOrDefault(row => row.Level <= _curLv + 1);
+        int cap = (int)(next?.MaximumActionPoint ?? _curLvEnergyCap), energy = _curLvEnergy + (int)(next?.LevelUp ?? 0);
         _levelUpCongratulation.Object.SetActive(true);
-        _levelUpCongratulation.Assign(_curLv, _curLvEnergyCap, account.MaximumActionPoint, _curLvEnergy, account.ActionPoint).Forget();
+        _levelUpCongratulation.Assign(_curLv, _curLvEnergyCap, cap, _curLvEnergy, energy).Forget();
+        (_curLvEnergyCap, _curLvEnergy) = (cap, energy); // a flight by express can bring several levels
         new ZentorEventPlayerLevelUpArgs().SendEvent();
         QVAnalytics.LogPlayerLevelUp();
         await Wait.While(() => _levelUpCongratulation.Object.ActiveSelf, Disabled);
