@@ -1,3 +1,4 @@
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
@@ -88,6 +89,7 @@ public sealed class UIPlayerInfoMailPage : UIPageBase
 
     private void Add(MailContent mail)
     {
+        Log.Info($"FromServer newMail={mail.MailID}");
         SceneObject copy = _scrollViewTemplate.Copy(_scrollViewRectTransform.Object);
         copy.SetActive(true);
         UIEmailItem item = copy.Get<UIEmailItem>()!;

@@ -243,7 +243,9 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
         {
             if (!sheets.PlayerSkills.TryGetValue(id, out PlayerSkill? skill) || skill.UpgradeSkill.FirstOrDefault()?.UpgradeID.FirstOrDefault() is not { } upgrade)
                 continue;
-            SaveManager.SetInt($"Save.LeaderSkill.Unlocked.{id}", (int)upgrade);
+            string key = $"Save.LeaderSkill.Unlocked.{id}";
+            SaveManager.SetInt(key, (int)upgrade);
+            Log.Info($"using CommissionUpgrade Unlocked={key},{upgrade}");
             noted++;
         }
 
