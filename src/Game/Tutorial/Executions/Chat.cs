@@ -46,8 +46,11 @@ public sealed class GuideExecutionChatSetup : GuideAsyncExecution
         chat.ShowMask(ShowMask);
         chat.HasTools = ShowTools;
         for (int i = 0; i < characters.Count; i++)
-            await Add(chat, i + 1, characters[i]);
+            await AddCharacter(i);
     }
+
+    /// <param name="index">Place in the list, from 0.</param>
+    public Task AddCharacter(int index) => Add(UIChat.Instance!, index + 1, characters[index]);
 
     private static async Task Add(UIChat chat, int index, ChatCharacterInfo info)
     {

@@ -55,13 +55,18 @@ public sealed partial class UIChat
             return null;
         MakeRoom();
         RemoveCharacter(index);
-        int conversation = _conversation;
-        Template template = await ResourceBundle.LoadAsync<Template>(Character) ?? throw new AssetBundleLoaderException($"There is no {Character}");
-        if (_skip || conversation != _conversation)
+        if (await CreateCharacter() is not { } made)
             return null;
-        UIChatCharacter made = template.Instantiate<UIChatCharacter>(characterRoot.Object);
         made.Object.Name = $"Char {index}";
         return _characters[index] = made;
+    }
+
+    /// <summary>Creates a person without a number. The caller removes them. Null when the conversation has ended meanwhile.</summary>
+    public async Task<UIChatCharacter?> CreateCharacter()
+    {
+        int conversation = _conversation;
+        Template template = await ResourceBundle.LoadAsync<Template>(Character) ?? throw new AssetBundleLoaderException($"There is no {Character}");
+        return _skip || conversation != _conversation ? null : template.Instantiate<UIChatCharacter>(characterRoot.Object);
     }
 
     public async Task AddCharacter(int index, CharacterType type, string name, Sprite? sprite) => (await CreateCharacter(index))?.Setup(type, name, sprite);
@@ -87,12 +92,20 @@ public sealed partial class UIChat
     /// <summary>Adds a separate picture in front of the people.</summary>
     public UIImage? AddImage(int index, Sprite? sprite)
     {
+        if (CreateImage(index) is not { } made)
+            return null;
+        made.Sprite = sprite;
+        return made;
+    }
+
+    /// <summary>Adds a separate picture that the caller fills. One that had the number before is replaced.</summary>
+    public UIImage? CreateImage(int index)
+    {
         if (_skip)
             return null;
         RemoveImage(index);
         UIImage made = imageSample.Copy();
         made.Object.Name = $"Img {index}";
-        made.Sprite = sprite;
         made.Object.SetActive(true);
         return _images[index] = made;
     }

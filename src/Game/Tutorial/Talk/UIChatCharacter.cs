@@ -9,6 +9,14 @@ public enum CharacterType
     Right,
 }
 
+public enum CharacterImageType
+{
+    Image,
+
+    /// <summary>A portrait of several parts.</summary>
+    Object,
+}
+
 /// <summary>A person in a conversation. The speaker is brighter and a step in front of the others.</summary>
 public sealed class UIChatCharacter : Component
 {
@@ -44,18 +52,27 @@ public sealed class UIChatCharacter : Component
 
     [FromTemplate] private readonly UIImage[] character = null!;
 
-    private readonly List<UIGraphic> _drawn = [];
     private Vector2 _rest;
     private bool? _isAhead;
     private Vector2 _originalPosition;
 
     public CharacterType Type { get; private set; }
 
+    public CharacterImageType ImageType { get; private set; }
+
     /// <summary>Name above the line; empty for a narrator.</summary>
     public string Name { get; private set; } = "";
 
+    /// <summary>The portrait; null when it has several parts.</summary>
+    public UIImage? CharacterImage { get; private set; }
+
+    /// <summary>Everything that is drawn of the portrait.</summary>
+    public List<UIGraphic> CharacterCanvasRenderer { get; } = [];
+
     /// <summary>The part that moves and turns; null for a person without a picture.</summary>
     public RectTransform? CharacterTransform { get; private set; }
+
+    public RectTransform CharacterRoot => characterRoot[(int)Type];
 
     public RectTransform CharacterAnimate => characterAnimate[(int)Type];
 
@@ -63,14 +80,14 @@ public sealed class UIChatCharacter : Component
     public void Setup(CharacterType type, string name, Sprite? sprite)
     {
         ChooseSide(type, name);
-        UIImage image = character[(int)type];
+        UIImage image = CharacterImage = character[(int)type];
         image.Object.SetActive(sprite != null);
         if (sprite == null)
             return;
         image.Sprite = sprite;
         image.SetNativeSize();
         CharacterTransform = image.Rect;
-        _drawn.Add(image);
+        CharacterCanvasRenderer.Add(image);
         image.Rect.AnchoredPosition = _originalPosition = new Vector2(sprite.Size.X / 2, image.Rect.AnchoredPosition.Y);
     }
 
@@ -78,12 +95,13 @@ public sealed class UIChatCharacter : Component
     public void Setup(CharacterType type, string name, Template? portrait)
     {
         ChooseSide(type, name);
+        ImageType = CharacterImageType.Object;
         character[(int)type].Object.SetActive(false);
         if (portrait == null)
             return;
         SceneObject made = portrait.Instantiate();
         GameTools.LocateParent(made, CharacterAnimate.Object);
-        made.CollectBelow(_drawn, includeInactive: true);
+        made.CollectBelow(CharacterCanvasRenderer, includeInactive: true);
         CharacterTransform = made.Rect;
         if (made.Get<UIChatCharacterConfig>() is { } config)
             made.Rect.AnchoredPosition = _originalPosition = new Vector2(config.Width / 2, 0);
@@ -113,7 +131,7 @@ public sealed class UIChatCharacter : Component
 
     public void Feel(Mood mood)
     {
-        RectTransform root = characterRoot[(int)Type];
+        RectTransform root = CharacterRoot;
         (Vector2 move, bool stays) = mood switch
         {
             Mood.Bright => (new Vector2(0, 24), false),
@@ -138,13 +156,15 @@ public sealed class UIChatCharacter : Component
     /// <param name="position">Distance from the current position.</param>
     public Task AddPosition(Vector2 position, float time) => CharacterTransform is { } rect ? Run(rect.MoveTo(rect.AnchoredPosition + position, time), time) : Task.CompletedTask;
 
-    public Task SetAlpha(float alpha, float time) => Run(Object.GetOrAdd<CanvasGroup>().FadeTo(alpha, time), time);
+    public Task SetAlpha(float alpha, float time) => SetCanvasRendererAlpha(alpha, time);
+
+    public Task SetCanvasRendererAlpha(float alpha, float time) => Run(Object.GetOrAdd<CanvasGroup>().FadeTo(alpha, time), time);
 
     /// <summary>Turns the person to the other side.</summary>
     public Task Flip(float time) => CharacterTransform is { } rect ? Run(rect.TurnTo(rect.LocalAngles + new Vector3(0, 180, 0), time), time) : Task.CompletedTask;
 
     public Task SetCanvasRendererColor(Colour colour, float time) =>
-        Task.WhenAll(_drawn.Select(graphic => Run(Tween.To(() => graphic.Tint, tint => graphic.Tint = tint, colour, Colour.Mix, time, graphic), time)));
+        Task.WhenAll(CharacterCanvasRenderer.Select(graphic => Run(Tween.To(() => graphic.Tint, tint => graphic.Tint = tint, colour, Colour.Mix, time, graphic), time)));
 
     /// <summary>Runs the tween in real time, because the game's time may be stopped. With a time of 0 it ends at once.</summary>
     private static Task Run(Tween tween, float time)
@@ -158,7 +178,7 @@ public sealed class UIChatCharacter : Component
     private void ChooseSide(CharacterType type, string name)
     {
         (Type, Name) = (type, name);
-        _rest = characterRoot[(int)type].AnchoredPosition;
+        _rest = CharacterRoot.AnchoredPosition;
         characterRoot[1 - (int)type].Object.SetActive(false); // deactivated now, because it is destroyed only at the end of the frame
         characterRoot[1 - (int)type].Object.Destroy();
     }
