@@ -6,7 +6,7 @@ namespace Zentor.Game.Windows;
 /// <summary>An illustrated guide with several pages. Each guide has a template of its own, named like its window.</summary>
 public sealed class UIPageGuideBrowserWindow : UIGenericWindow
 {
-    /// <summary>Each object below it is a page.</summary>
+    /// <summary>Each object below it is a page. Its template gives it the alpha from which it fades in at first.</summary>
     [FromTemplate] private readonly SceneObject _pageRoot = null!;
 
     [FromTemplate] private readonly float _animateTime = 0.25f;
@@ -22,6 +22,9 @@ public sealed class UIPageGuideBrowserWindow : UIGenericWindow
 
     [BoundInTemplate]
     public void OnNext() => ShowPage(_currentPageIndex + 1);
+
+    [BoundInTemplate]
+    public Task OnClose() => Close();
 
     /// <summary>Shows a page; an index without one shows the nearest.</summary>
     public void ShowPage(int index)
@@ -48,11 +51,7 @@ public sealed class UIPageGuideBrowserWindow : UIGenericWindow
     protected override void OnWindowAwake()
     {
         foreach (SceneObject page in _pageRoot.Children)
-        {
             page.SetActive(page.SiblingIndex == 0); // the first page is active, so that its pictures are loaded before the window is shown
-            page.GetOrAdd<CanvasGroup>().Alpha = 0;
-        }
-
         _prevBtn.SetActive(false);
         _nextBtn.SetActive(false);
     }
