@@ -99,6 +99,13 @@ public sealed class ZWorldTimeManager : Component, IZSubSystemController
         return complete.Task;
     }
 
+    public Task PlayAwaitable(TimelineDirector director, TimelineWrap wrap)
+    {
+        var complete = new TaskCompletionSource();
+        Play(director, wrap, UpdateMode.Default, complete);
+        return complete.Task;
+    }
+
     public Task PlayAwaitable(TimelineDirector director, Timeline asset, TimelineWrap wrap)
     {
         var complete = new TaskCompletionSource();
