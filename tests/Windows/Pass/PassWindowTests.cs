@@ -82,6 +82,30 @@ public sealed class PassWindowTests : IDisposable
     }
 
     [Fact]
+    public void Levels_bought_on_a_page_of_missions_are_unlocked_once_with_those_gained_there()
+    {
+        Give(ZDefine.ITEM_STONE, 1000);
+        UIElitePassWindow window = _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(opened => opened.RefreshWindowInfo()))!;
+        Until(() => !_game.IsBlocked);
+        PassTrack track = window.Object.AllBelow<PassTrack>().Single();
+        _game.Tap("TabDaily");
+        Until(() => !_game.IsBlocked);
+        Give(ZDefine.ITEM_ELITE_PASS_INTEGRAL, 250);
+        _game.Run(window.RefreshWindowInfo); // as after a claim
+        _game.Tap("ButtonBuyElitePassLevel");
+        Until(() => _game.Windows.IsWindowOpened(nameof(UIElitePassBuyLevelConfirmWindow)));
+        _game.Tap("UIElitePassBuyLevelConfirmWindow/content/ButtonConfirm");
+        int lit = 0;
+        Until(() =>
+        {
+            int now = track.Rows.Last(row => row.Object.Find("Now")!.ActiveSelf).Index;
+            Assert.True(now >= lit, $"level {now + 1} after level {lit + 1}");
+            lit = now;
+            return lit == 3 && !_game.IsBlocked;
+        });
+    }
+
+    [Fact]
     public void Missions_that_are_done_come_first_and_those_of_the_past_are_gone()
     {
         UIElitePassWindow window = _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(opened => opened.RefreshWindowInfo()))!;

@@ -63,8 +63,8 @@ public sealed partial class UIElitePassWindow
             return;
         new ZentorEventPlayerInfoArgs().SendEvent();
         ShowElitePassLevel(animated: true);
-        await _turns.MoveTo((int)PAGE_TYPE.PAGE_ELITE_PASS);
         await LoadPass();
+        await _turns.MoveTo((int)PAGE_TYPE.PAGE_ELITE_PASS); // if it wasn't shown, it unlocks the new levels now
         new ZentorEventCarrierElitePassBuyLevelArgs().SendEvent();
     }).Forget();
 
