@@ -129,6 +129,20 @@ public sealed class PassWindowTests : IDisposable
     }
 
     [Fact]
+    public void Missions_begin_at_their_top_at_each_visit()
+    {
+        UIElitePassWindow window = _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(opened => opened.RefreshWindowInfo()))!;
+        Until(() => !_game.IsBlocked);
+        _game.Tap("TabSeason");
+        Until(() => !_game.IsBlocked);
+        UIScrollView list = window.Object.AllBelow<UIScrollView>().Single();
+        _game.Do(() => list.VerticalPosition = 0);
+        _game.Close(window);
+        _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(opened => opened.RefreshWindowInfo()));
+        Assert.Equal(1, list.VerticalPosition, 2);
+    }
+
+    [Fact]
     public void Missions_of_the_pass_are_open_until_its_season_ends()
     {
         Give(ZDefine.ITEM_STONE, 1000);

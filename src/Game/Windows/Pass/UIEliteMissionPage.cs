@@ -64,6 +64,8 @@ public class UIEliteMissionPage : UIPageBase
         _ButtonReceiveAll.Interactable = _missions.Exists(IsWaiting);
     }
 
+    protected void GoToTop() => _scroll.VerticalPosition = 1;
+
     protected override void OnCreated()
     {
         _ButtonReceiveAll.Click.Add(() => _claim?.Invoke([.. _missions.Where(IsWaiting)]) ?? Task.CompletedTask);
@@ -72,7 +74,6 @@ public class UIEliteMissionPage : UIPageBase
     protected override Task OnLoad()
     {
         FillNow();
-        _scroll.VerticalPosition = 1;
         return Task.CompletedTask;
     }
 
@@ -82,6 +83,7 @@ public class UIEliteMissionPage : UIPageBase
     {
         _fill?.Invoke();
         _fill = null;
+        GoToTop();
     }
 
     /// <summary>True when the mission can be claimed, also if its week isn't shown.</summary>

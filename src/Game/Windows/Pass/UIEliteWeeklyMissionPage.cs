@@ -53,6 +53,7 @@ public sealed class UIEliteWeeklyMissionPage : UIEliteMissionPage
     private void Select(int week)
     {
         _selected = week;
+        GoToTop();
         foreach ((int one, UIEliteWeeklyMissionButton button) in _ButtonWeekArray.Index())
             button.SetButtonState(one == week ? State.CURRENT : one > _week ? State.LOCKED : State.NORMAL);
         foreach (UIEliteMissionItem mission in Missions)
