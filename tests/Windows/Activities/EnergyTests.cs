@@ -1,4 +1,5 @@
 using Zentor.Game.Client;
+using Zentor.Networking;
 
 namespace Zentor.Windows.Tests.Activities;
 
@@ -27,5 +28,22 @@ public sealed class EnergyTests
 
         Assert.True(gain > 0);
         Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void A_new_day_brings_its_films_and_its_price_to_the_open_window()
+    {
+        using var game = new HeadlessGame();
+        var clock = new MovedClock(DateTimeOffset.UtcNow);
+        game.SignIn(clock);
+        game.Servers.Patron.Give(ZClient.Account!.ID.ID, ZDefine.ITEM_STONE, 1000);
+        game.Run(() => ZClient.Instance!.GetAD_Reward(EADRewardType.AP));
+        game.Run(() => ZClient.Instance!.Synthesis(ZDefine.ITEM_ENERGY_CHARGING_BY_STONE));
+        game.Open<UIEnergyChargingWindow>();
+        Assert.True(game.Shows("2 of 3") && game.Shows("60"));
+        clock.Pass(TimeSpan.FromDays(1));
+        game.BeginDay();
+        game.Run(() => Wait.Until(() => game.Shows("3 of 3")));
+        Assert.Equal("30", game.Find("OptionItemChargeByPurchase/RBButton").GetBelow<UIText>()!.Text);
     }
 }

@@ -51,6 +51,7 @@ public sealed class UIEnergyChargingWindow : UIGenericWindow
         OptionItemChargeByAD.RBButton.Click.Add(() => Choose(HandleFilm));
         OptionItemChargeByItem.RBButton.Click.Add(() => Choose(HandleUseItem));
         this.Listen(EGameEvent.PLAYER_AP_CHANGED, Refresh);
+        this.Listen(EGameEvent.DAY_CHANGED, BeginDay);
     }
 
     protected override void OnWindowEnable()
@@ -96,6 +97,13 @@ public sealed class UIEnergyChargingWindow : UIGenericWindow
         OptionItemChargeByAD.RBButton.Interactable = films > 0 && OrreryAdsHelper.IsRewardedVideoAdAvailable();
         OptionItemChargeByItem.RBButton.Interactable = Canisters > 0;
         ZUtility.ShowCost(OptionItemChargeByItem.LBText, $"x{NumberTexts.Grouped[Canisters]}", Canisters > 0);
+    }
+
+    /// <summary>Shows the new day's price and films.</summary>
+    private async Task BeginDay()
+    {
+        if (IsRunning && (await ZClient.Instance!.GetPlayerUpdate()).Succeed() && IsRunning)
+            Refresh();
     }
 
     /// <summary>Runs the choice and closes the window. Further taps are ignored.</summary>
