@@ -76,7 +76,7 @@ public sealed class UIActivityDetailWindow_SimpleLeaderBoard : UIActivityDetailW
     private void ShowRanking()
     {
         _currentRanking.Text = _historyBest.Text = Unknown;
-        _currentRankingPosition.Object.SetActive(false);
+        _currentRankingPosition.Text = $"({Unknown})";
         _currentBest.Text = EndlessCourse.Figure(ZUtility.GetTodayBestRecord(SelectedStageID));
         (long id, LeaderboardSetting? setting, (Period Period, long Rank, long Best) words) = (
             from period in _periods
@@ -101,7 +101,6 @@ public sealed class UIActivityDetailWindow_SimpleLeaderBoard : UIActivityDetailW
         _currentRanking.Text = $"{me.rank}";
         _historyBest.Text = EndlessCourse.Figure(me.score);
         int place = setting.LeaderboardRewardID.IndexOf(ZUtility.GetLeaderBoardRewardIDByRank(id, me.rank, board.Info.totalPlayerCount, isLocal: true));
-        _currentRankingPosition.Object.SetActive(place >= 0);
         if (place >= 0)
             _currentRankingPosition.Text = $"({GetRangeDesc(RewardAt(place)!, place > 0 ? RewardAt(place - 1) : null)})";
 
