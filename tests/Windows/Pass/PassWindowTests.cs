@@ -199,6 +199,8 @@ public sealed class PassWindowTests : IDisposable
     [Fact]
     public void A_mission_of_no_certain_week_is_listed_in_each()
     {
+        _clock.Pass(TimeSpan.FromDays(7 * (4 - Season.Resolve(ZClient.Account!.SeasonID)!.WeekIndex))); // the first week: the others are still to come
+        Update();
         CoreID mission = Season.Resolve(ZClient.Account!.SeasonID)!.WG![0];
         SeasonMission row = ZentorDocument.Instance!.SeasonMission[MissionEntity.Resolve(mission.ID)!.Template];
         long week = row.Week;
@@ -214,6 +216,7 @@ public sealed class PassWindowTests : IDisposable
                 _game.Tap(tab);
                 _game.Wait(0.3);
                 Assert.Contains(window.Object.AllBelow<UIEliteMissionItem>(), cell => cell.EntityID == mission.ID && cell.Object.ActiveInHierarchy);
+                Assert.False(_game.Shows("opens in")); // that would lie over the list
             }
         }
         finally

@@ -58,9 +58,9 @@ public sealed class UIEliteWeeklyMissionPage : UIEliteMissionPage
             button.SetButtonState(one == week ? State.CURRENT : one > _week ? State.LOCKED : State.NORMAL);
         foreach (UIEliteMissionItem mission in Missions)
             mission.Object.SetActive(mission.EntityID != 0 && (mission.Week < 1 || mission.Week == week + 1));
-        bool isAhead = week > _week;
-        _GameObjectUnlockMessage.SetActive(isAhead);
-        if (isAhead)
+        bool hasNotice = week > _week && !Missions.Any(mission => mission.Object.ActiveSelf); // the notice stands in the list's place
+        _GameObjectUnlockMessage.SetActive(hasNotice);
+        if (hasNotice)
             _TextWeekRefresh.Begin(_weekEnds - ZDayChangedNotifier.GetCurrentServerTimeStamp() + (long)(week - _week - 1) * WeekSeconds, LocalizationManager.Get(_opens[week - 1]));
     }
 }
