@@ -36,7 +36,10 @@ public partial class Highlight
             return node;
         }
 
-        public Highlight? GetOrCreateNode(string key) => string.IsNullOrEmpty(key) ? null : GetNode(key) ?? CreateNode(key, parent: (Highlight?)null, checker: null);
+        /// <summary>Creates a root.</summary>
+        public Highlight? CreateNode(string key, Func<Task<int>>? checker) => CreateNode(key, parent: (Highlight?)null, checker);
+
+        public Highlight? GetOrCreateNode(string key) => string.IsNullOrEmpty(key) ? null : GetNode(key) ?? CreateNode(key, checker: null);
 
         public Highlight? GetNode(string key) => string.IsNullOrEmpty(key) ? null : _nodes.GetValueOrDefault(key);
 
@@ -47,14 +50,25 @@ public partial class Highlight
         }
 
         /// <summary>Sets the parent. Does nothing when one of the two doesn't exist.</summary>
-        public void SetParent(string child, string parent)
+        public void SetParent(Highlight? child, Highlight? parent)
         {
-            if (GetNode(child) is { } node && GetNode(parent) is { } above)
-                above.AddChild(node);
+            if (child != null)
+                parent?.AddChild(child);
         }
 
-        /// <inheritdoc cref="SetParent"/>
+        public void SetParent(string child, string parent) => SetParent(GetNode(child), GetNode(parent));
+
+        public void SetParent(string child, Highlight? parent) => SetParent(GetNode(child), parent);
+
+        public void SetParent(Highlight? child, string parent) => SetParent(child, GetNode(parent));
+
+        public void SetChild(Highlight? parent, Highlight? child) => SetParent(child, parent);
+
         public void SetChild(string parent, string child) => SetParent(child, parent);
+
+        public void SetChild(string parent, Highlight? child) => SetParent(child, parent);
+
+        public void SetChild(Highlight? parent, string child) => SetParent(child, parent);
 
         /// <summary>Lets the node and its parents count again.</summary>
         public void Notify(string key)
