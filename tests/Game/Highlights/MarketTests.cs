@@ -6,33 +6,51 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Tests.Highlights;
 
-public sealed class MarketTests
+public sealed class MarketTests : IDisposable
 {
+    private readonly MovedClock _clock = MovedClock.On(DayOfWeek.Saturday);
+    private readonly HeadlessGame _game = new();
+
+    public MarketTests()
+    {
+        ZUtility.ResetCache();
+        _game.SignIn(_clock);
+        _game.Servers.Patron.Practise(ZClient.Account!.ID.ID);
+        _game.Run(() => ZClient.Instance!.SetTutorialSteps(ETutorialStepsType.ETutorialStepsType_Steps, 10_000, 0));
+        _game.Do(AccountChangedMonitor.Instance!.Setup);
+        _game.Run(ZUtility.InitHighlightInfo);
+    }
+
+    public void Dispose() => _game.Dispose();
+
     [Fact]
     public void A_market_that_has_closed_has_no_mark()
     {
         const string stock = "Shop.Package.37000110.Refresh";
-        MovedClock clock = MovedClock.On(DayOfWeek.Saturday);
-        using var game = new HeadlessGame();
-        ZUtility.ResetCache();
-        game.SignIn(clock);
-        game.Run(() => ZClient.Instance!.SetTutorialSteps(ETutorialStepsType.ETutorialStepsType_Steps, 10_000, 0));
-        game.Do(AccountChangedMonitor.Instance!.Setup);
-        game.Run(ZUtility.InitHighlightInfo);
-        Expect(0);
+        Expect(stock, 0);
         Later(7);
-        Expect(1);
+        Expect(stock, 1);
         Later(2);
-        Expect(0);
-
-        void Later(int days)
-        {
-            clock.Pass(TimeSpan.FromDays(days));
-            game.Run(() => ZClient.Instance!.GetPlayerUpdate()); // brings the servers' time
-            game.BeginDay();
-            game.Wait(2);
-        }
-
-        void Expect(int count) => Assert.Equal(count, game.Run(() => Highlight.Manager.Instance!.Check(stock)));
+        Expect(stock, 0);
     }
+
+    [Fact]
+    public void An_event_that_has_closed_has_no_mark()
+    {
+        const string coins = "Mission.Activity.39000001.Bonus", manuals = "Mission.Activity.39000002.Bonus";
+        Expect(coins, 1);
+        Later(1);
+        Expect(coins, 0);
+        Expect(manuals, 1);
+    }
+
+    private void Later(int days)
+    {
+        _clock.Pass(TimeSpan.FromDays(days));
+        _game.Run(() => ZClient.Instance!.GetPlayerUpdate()); // brings the servers' time
+        _game.BeginDay();
+        _game.Wait(2);
+    }
+
+    private void Expect(string key, int count) => Assert.Equal(count, _game.Run(() => Highlight.Manager.Instance!.Check(key)));
 }

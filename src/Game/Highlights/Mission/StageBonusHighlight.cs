@@ -37,7 +37,10 @@ public abstract class StageBonusHighlight(StageSubType type) : ZHighlight
 
     private async Task MarkActivities()
     {
-        foreach (ZActivityData activity in await Ask(() => ZUtility.GetActivities(type)))
+        List<ZActivityData> open = await Ask(() => ZUtility.GetActivities(type));
+        foreach (string closed in _stages.Keys.Except(open.Select(activity => Key(NodeOfBonus, activity.DesignID))))
+            Notify(closed);
+        foreach (ZActivityData activity in open)
         {
             long[] stages = [.. activity.Design!.ActivityType.StageEnable.ID];
             if (GroupOf(stages) is not { } group)
