@@ -19,13 +19,11 @@ public abstract class NewThingsHighlight(string record, string window, string ea
         Group(way[..^1]);
         Count(way[^1], way[^2], () => MarksFor(_onWay.FindNew(Owned()).Count));
         CountEach(each, _onThing, owned);
-        ListenToWindow(window,
-            opened: () =>
-            {
-                _onWay.See(Owned());
-                Notify(way[^1]);
-            },
-            closed: () => _onThing.See(Owned(), each));
+        ListenToWindow(window, opened: SeeAll, closed: () =>
+        {
+            SeeAll(); // an aircraft may have been bought there
+            _onThing.See(Owned(), each);
+        });
         return Task.CompletedTask;
     }
 
@@ -38,6 +36,12 @@ public abstract class NewThingsHighlight(string record, string window, string ea
     protected void MarkNew()
     {
         CountEach(each, _onThing, Owned());
+        Notify(way[^1]);
+    }
+
+    private void SeeAll()
+    {
+        _onWay.See(Owned());
         Notify(way[^1]);
     }
 }

@@ -204,14 +204,16 @@ public sealed class NewsTests : IDisposable
         Expect(("PlayerInfo.Mail.Reward", welcome - 1));
     }
 
-    [Fact]
-    public void What_comes_while_the_warehouse_is_open_is_no_news_at_its_door()
+    [Theory]
+    [InlineData("UIWarehouseWindow", "Hangar.Warehouse", Lamp)]
+    [InlineData("UIHangarMainMenuWindow", "Hangar", Corvid)]
+    public void What_comes_while_its_window_is_open_is_no_news_at_the_door(string window, string door, long thing)
     {
-        Opened("UIWarehouseWindow");
-        Give(Lamp);
-        Expect(("Hangar.Warehouse", 1));
-        Closed("UIWarehouseWindow");
-        Expect(("Hangar.Warehouse", 0));
+        Opened(window);
+        Give(thing);
+        Expect((door, 1));
+        Closed(window);
+        Expect((door, 0));
     }
 
     [Fact]
