@@ -90,6 +90,13 @@ public sealed class NewsTests : IDisposable
     }
 
     [Fact]
+    public void A_new_level_asks_the_servers_once_for_its_bundles() => Assert.Equal(1, _game.Start(() =>
+    {
+        new ZentorAccountChangedEventArgs(nameof(Account.Level), default).SendEvent();
+        return ZClient.Instance!.Unanswered;
+    }));
+
+    [Fact]
     public void Gifts_are_marked_where_they_lie_until_they_are_taken()
     {
         const string calendar = "Carrier.Calendar", shelves = "Shop.General.Free";

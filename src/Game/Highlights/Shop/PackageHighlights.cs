@@ -12,6 +12,8 @@ namespace Zentor.Game.Highlights;
 
 public abstract class PackageHighlight : ZHighlight
 {
+    private static int _askedAt; // the frame
+
     protected override async Task OnRegister()
     {
         Listen(EGameEvent.COMMISSION_CHANGED, AskAnew);
@@ -22,7 +24,9 @@ public abstract class PackageHighlight : ZHighlight
 
     private void AskAnew()
     {
-        ZClient.Instance!.SetCacheDirty(ZClient.AllShopsCache); // the last answer doesn't have them
+        if (_askedAt != Engine.Time.Frame) // otherwise another badge has just asked
+            ZClient.Instance!.SetCacheDirty(ZClient.AllShopsCache); // the last answer doesn't have them
+        _askedAt = Engine.Time.Frame;
         Start(RefreshPackageNode);
     }
 
