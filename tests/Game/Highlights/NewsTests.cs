@@ -236,17 +236,20 @@ public sealed class NewsTests : IDisposable
     }
 
     [Fact]
-    public void A_chest_of_the_arena_is_marked_on_the_days_on_which_it_opens()
+    public void Chests_of_the_arena_are_marked_on_the_days_on_which_they_open()
     {
-        const string chest = "Mission.PVP.World.Chest.Receivable";
+        const string rank = "Mission.PVP.World.Chest.Receivable", stars = "Mission.PVP.Group.Chest.Refresh";
         Practise();
         _game.Do(() => (ZClient.Account!.PVPJoin, ZClient.Account.PVPRank, ZClient.Account.PVPReceiveRank) = (ZentorDocument.Instance!.PVPSetting.Keys.Min(), 1, 0));
-        Tell(RESULT.SUCCEED);
-        Expect((chest, 1));
-        Tell(RESULT.ERROR_PVP_REST_DAY);
-        Expect((chest, 0));
+        Tell(RESULT.SUCCEED, day: 26);
+        _game.Do(() => new ZentorEventArgs(EGameEvent.UI_PVP_GROUP_PAGE_ENTERED).SendEvent());
+        Tell(RESULT.SUCCEED, day: 27);
+        Expect((rank, 1), (stars, 1));
+        Tell(RESULT.ERROR_PVP_REST_DAY, day: 28);
+        Expect((rank, 0), (stars, 0));
 
-        void Tell(RESULT state) => _game.Do(() => new ZentorEventPVPInfoReceivedArgs(new NetPVPInfoAck { responseResult = new NetResult { ResponseCode = (RESULT)(-(int)state) } }).SendEvent());
+        void Tell(RESULT state, int day) => _game.Do(() =>
+            new ZentorEventPVPInfoReceivedArgs(new NetPVPInfoAck { responseResult = new NetResult { ResponseCode = (RESULT)(-(int)state) }, PVP_Day = day }).SendEvent());
     }
 
     [Fact]

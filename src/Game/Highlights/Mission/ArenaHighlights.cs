@@ -33,6 +33,8 @@ public abstract class ArenaHighlight(string page, string name) : ZHighlight
     /// <summary>Reads what the badge needs from the arena's state.</summary>
     protected virtual void Learn(NetPVPInfoAck info) { }
 
+    protected static bool IsRestDay(NetPVPInfoAck info) => info.Result.ResponseCode == (RESULT)(-(int)RESULT.ERROR_PVP_REST_DAY);
+
     protected static PVPSetting? TermOf(Networking.Account account) => ZentorDocument.Instance!.PVPSetting.GetValueOrDefault(account.PVPJoin);
 }
 
@@ -65,7 +67,7 @@ public sealed class ZHighlight_Mission_PVP_Ranking_Chest_Receivable() : ArenaHig
         return base.OnRegister();
     }
 
-    protected override void Learn(NetPVPInfoAck info) => _isRestDay = info.Result.ResponseCode == (RESULT)(-(int)RESULT.ERROR_PVP_REST_DAY);
+    protected override void Learn(NetPVPInfoAck info) => _isRestDay = IsRestDay(info);
 
     protected override bool IsNews(Networking.Account account) => !_isRestDay && (TermOf(account)?.RankID ?? []).Any(id =>
     {
@@ -96,7 +98,7 @@ public sealed class ZHighlight_Mission_PVP_Star_Chest_Receivable() : ArenaHighli
     }
 }
 
-/// <summary>There are new chests for stars, because each day of a season has its own.</summary>
+/// <summary>There are new chests for stars, because each day of a season has its own. On the rest day nobody can fill them.</summary>
 public sealed class ZHighlight_Mission_PVP_Star_Chest_Refresh() : ArenaHighlight("Group", "Chest.Refresh")
 {
     private const string SaveKey = ZDefine.KEY_PVP_HIGHLIGHT_LAST_VIEWED_STAR_CHEST_ID;
@@ -116,7 +118,7 @@ public sealed class ZHighlight_Mission_PVP_Star_Chest_Refresh() : ArenaHighlight
 
     protected override bool IsNews(Networking.Account account) => _curStarRewardID.Length > 0 && SaveManager.GetString(SaveKey) is { Length: > 0 } seen && seen != _curStarRewardID;
 
-    protected override void Learn(NetPVPInfoAck info) => _curStarRewardID = info.PVP_Day > 0 ? $"{info.PVP_id}_{info.PVP_Day}" : "";
+    protected override void Learn(NetPVPInfoAck info) => _curStarRewardID = info.PVP_Day > 0 && !IsRestDay(info) ? $"{info.PVP_id}_{info.PVP_Day}" : "";
 }
 
 /// <summary>The arena has another course.</summary>
