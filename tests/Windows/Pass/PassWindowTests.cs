@@ -56,6 +56,23 @@ public sealed class PassWindowTests : IDisposable
     }
 
     [Fact]
+    public void Levels_are_not_bought_in_another_season_than_the_one_with_that_price()
+    {
+        Give(ZDefine.ITEM_STONE, 1000);
+        Give(ZDefine.ITEM_ELITE_PASS_INTEGRAL, 1000); // level 11
+        _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(opened => opened.RefreshWindowInfo()));
+        Until(() => !_game.IsBlocked);
+        _game.Tap("ButtonBuyElitePassLevel");
+        Until(() => _game.Windows.IsWindowOpened(nameof(UIElitePassBuyLevelConfirmWindow)));
+        _clock.Pass(TimeSpan.FromDays(28));
+        Update();
+        int stones = ZClient.Account!.Stone;
+        _game.Tap("UIElitePassBuyLevelConfirmWindow/content/ButtonConfirm");
+        Until(() => _game.Windows.TopWindow is UIFloatingWindow);
+        Assert.Equal((1, stones), (ZClient.Account.SeasonLV, ZClient.Account.Stone));
+    }
+
+    [Fact]
     public void A_level_without_a_reward_names_the_next_one_that_has_one()
     {
         UIElitePassWindow window = _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(opened => opened.RefreshWindowInfo()))!;

@@ -38,6 +38,7 @@ public sealed partial class UIElitePassWindow
     /// <summary>Asks before levels are bought.</summary>
     protected override void BuyLevel()
     {
+        long term = _term;
         long cost = ZentorDocument.Instance!.PriceOf(ZClient.Account!.SeasonLV, ZClient.Account.SeasonLV + 1, ZClient.Account.SeasonScore);
         string gap = Track.TellGap(ZClient.Account.SeasonLV, ZClient.Account.SeasonLV + 1);
         ZUtility.Open<UIMaterialConsumedConfirmWindow>(window =>
@@ -47,18 +48,26 @@ public sealed partial class UIElitePassWindow
             window.SetCoin(false, 0);
             window.SetStone(true, cost);
             window.AssignItem(false, [], [], []);
-            window.SetOnClickAction(_ => BuyLevelsFromServer(1));
+            window.SetOnClickAction(_ => BuyLevelsFromServer(1, term));
         });
     }
 
     private void BuyLevels()
     {
+        long term = _term;
         if (ZClient.Account!.SeasonLV < Track.Rows.Count)
-            ZUtility.Open<UIElitePassBuyLevelConfirmWindow>(window => window.Assign(Track, ZClient.Account!.SeasonLV, BuyLevelsFromServer));
+            ZUtility.Open<UIElitePassBuyLevelConfirmWindow>(window => window.Assign(Track, ZClient.Account!.SeasonLV, levels => BuyLevelsFromServer(levels, term)));
     }
 
-    private void BuyLevelsFromServer(int levels) => Once(async () =>
+    /// <param name="term">The season for which the price was shown. In the next one all levels up to the same target would have to be paid.</param>
+    private void BuyLevelsFromServer(int levels, long term) => Once(async () =>
     {
+        if (term != CurrentTerm)
+        {
+            ZUtility.ShowFloatingWindow(NewSeason, showIcon: true);
+            return;
+        }
+
         if (!(await ZClient.Instance!.SeasonLvUpgrade(_seasonTemplate, ZClient.Account!.SeasonLV + levels)).Succeed())
             return;
         new ZentorEventPlayerInfoArgs().SendEvent();

@@ -58,6 +58,10 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
 
     protected override string BuyText => LocalizationManager.Get(ZDefine.LOCALIZATION_BUY_PASS);
 
+    private static string NewSeason => LocalizationManager.Get(SeasonOver) + LocalizationManager.Get(SeasonBegins);
+
+    private long CurrentTerm => ZUtility.GetPassTerm(ShopID)?.Number ?? 0;
+
     private bool IsTrackShown => _turns.Index == (int)PAGE_TYPE.PAGE_ELITE_PASS && !_turns.IsChanging;
 
     /// <summary>False also while the window is filled before it opens.</summary>
@@ -221,7 +225,7 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
         NetSeasonInfoAck ack = await ZClient.Instance.SeasonInfo();
         if (!ack.Succeed() || Season.Resolve(ack.SeasonID) is not { } season)
             return false;
-        (_seasonTemplate, _dayRefresh, _term) = (season.Template, season.DayRefresh, ZUtility.GetPassTerm(ShopID)?.Number ?? 0);
+        (_seasonTemplate, _dayRefresh, _term) = (season.Template, season.DayRefresh, CurrentTerm);
         _weekly.SetWeek(season.WeekIndex, ack.WeekRefresh);
         ShowMissions();
         _TextDayRefresh.Begin(Math.Max(1, _dayRefresh - ZDayChangedNotifier.GetCurrentServerTimeStamp()), LocalizationManager.Get(ZDefine.LOCALIZATION_SEASON_MISSION_NEXT_DAY_RESET), () => BeginDay().Forget());
@@ -263,6 +267,6 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
 
         TellSeen();
         ShowElitePassLevel(animated: false);
-        ZUtility.ShowFloatingWindow(isTold ? LocalizationManager.Get(SeasonOver) + LocalizationManager.Get(SeasonBegins) : LocalizationManager.Get(NewMissions), showIcon: true);
+        ZUtility.ShowFloatingWindow(isTold ? NewSeason : LocalizationManager.Get(NewMissions), showIcon: true);
     }
 }
