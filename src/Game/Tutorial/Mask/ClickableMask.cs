@@ -98,12 +98,18 @@ public sealed partial class ClickableMask : IMonoSingleton<ClickableMask>, IPoin
 
     public void Hide()
     {
-        foreach (CatchArea area in _createdForwarder)
-            GameTools.Destroy(area.Forwarder.Object);
-        _createdForwarder.Clear();
+        ClearForwarder();
         _selfControl = false;
         Light = null;
         Object.SetActive(false);
+    }
+
+    /// <summary>Removes the areas that pass on touches. The mask stays.</summary>
+    public void ClearForwarder()
+    {
+        foreach (CatchArea area in _createdForwarder)
+            GameTools.Destroy(area.Forwarder.Object);
+        _createdForwarder.Clear();
     }
 
     /// <summary>While this is on, a tap anywhere counts and isn't passed on.</summary>
