@@ -81,6 +81,17 @@ public sealed class NewsTests : IDisposable
     }
 
     [Fact]
+    public void Rewards_of_the_pass_are_counted_anew_when_it_opens()
+    {
+        const string rewards = "Carrier.ElitePass.Reward";
+        Expect((rewards, 1));
+        _game.Servers.Patron.Give(Player, ZDefine.ITEM_ELITE_PASS_INTEGRAL, 200);
+        Hear();
+        Opened(ZDefine.WINDOW_ELITE_PASS);
+        Expect((rewards, 2)); // the free track has nothing at level 2
+    }
+
+    [Fact]
     public void Bundles_that_a_level_brings_are_marked_at_once()
     {
         Expect(("Shop.Package.New", 0));

@@ -43,6 +43,7 @@ public abstract class PassHighlight : ZHighlight
         ListenToNews(MissionNews, AskAnew);
         foreach (EGameEvent change in (EGameEvent[])[EGameEvent.CARRIER_ELITEPASS_MISSION_RECEIVE_REWARD, EGameEvent.CARRIER_ELITEPASS_BUY_PASS, EGameEvent.DAY_CHANGED])
             Listen(change, AskAnew);
+        ListenToWindow(ZDefine.WINDOW_ELITE_PASS, opened: AskAnew);
 
         void AskAnew()
         {
@@ -184,13 +185,16 @@ public sealed class ZHighlight_Carrier_ElitePass_Reward : PassHighlight
         Group("Carrier", Pass);
         Count(Node, Pass, CheckCarrierElitePassReward);
         foreach (EGameEvent change in (EGameEvent[])[EGameEvent.CARRIER_ELITEPASS_RECEIVE_REWARD, EGameEvent.CARRIER_ELITEPASS_MISSION_RECEIVE_REWARD, EGameEvent.CARRIER_ELITEPASS_BUY_LEVEL, EGameEvent.CARRIER_ELITEPASS_BUY_PASS, EGameEvent.DAY_CHANGED])
-            Listen(change, () =>
-            {
-                ZClient.Instance!.SetCacheDirty(ZClient.PassCache);
-                HighlightAnswers.Current.PassRewards.SetDirty();
-                Notify(Node);
-            });
+            Listen(change, AskAnew);
+        ListenToWindow(ZDefine.WINDOW_ELITE_PASS, opened: AskAnew); // a letter may have brought points
         return Task.CompletedTask;
+
+        static void AskAnew()
+        {
+            ZClient.Instance!.SetCacheDirty(ZClient.PassCache);
+            HighlightAnswers.Current.PassRewards.SetDirty();
+            Notify(Node);
+        }
     }
 
     private static async Task<int> CheckCarrierElitePassReward()
