@@ -214,6 +214,26 @@ public sealed class PassWindowTests : IDisposable
     }
 
     [Fact]
+    public void Missions_that_change_while_they_are_shown_are_seen()
+    {
+        _game.Run(() => ZClient.Instance!.SetTutorialSteps(ETutorialStepsType.ETutorialStepsType_Steps, 10_000, 0));
+        _game.Run(ZUtility.InitHighlightInfo);
+        long tomorrow = Season.Resolve(_game.Run(ZClient.Instance!.SeasonInfo).SeasonID)!.DayRefresh;
+        _clock.Pass(TimeSpan.FromSeconds(tomorrow - ZClient.Instance!.ServerTime - 60));
+        Update();
+        _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(pass => pass.RefreshWindowInfo()));
+        Until(() => !_game.IsBlocked);
+        SceneObject mark = _game.Find("TabDaily").AllBelow<UIHighlight>()[0].Object.Children[0];
+        _game.Tap("TabDaily");
+        Until(() => !mark.ActiveSelf && !_game.IsBlocked);
+        _clock.Pass(TimeSpan.FromSeconds(60));
+        Update();
+        Until(() => _game.Windows.TopWindow is UIFloatingWindow); // says that there are new missions
+        _game.BeginDay(); // comes up to ten seconds later
+        Assert.Equal(0, _game.Run(() => Highlight.Manager.Instance!.Check("Carrier.ElitePass.Mission.Day.New")));
+    }
+
+    [Fact]
     public void A_mission_of_no_certain_week_is_listed_in_each()
     {
         _clock.Pass(TimeSpan.FromDays(7 * (4 - Season.Resolve(ZClient.Account!.SeasonID)!.WeekIndex))); // the first week: the others are still to come

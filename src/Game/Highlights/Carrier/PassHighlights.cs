@@ -34,8 +34,13 @@ public abstract class PassHighlight : ZHighlight
         }
     }
 
-    protected static async Task<List<Mission>> Missions(Kind kind, int week = 0) =>
-        (await HighlightAnswers.Current.SeasonMissions.Check() ?? []).FindAll(mission => mission.MissionType == (int)kind && (week == 0 || mission.WeekIndex < 1 || mission.WeekIndex == week));
+    protected static async Task<List<Mission>> Missions(Kind kind, int week = 0)
+    {
+        CacheExecute<List<Mission>?> answer = HighlightAnswers.Current.SeasonMissions;
+        if (await answer.Check() is [{ DayRefresh: var ended }, ..] && ended <= ZDayChangedNotifier.GetCurrentServerTimeStamp())
+            answer.SetDirty(); // the pass shows a new day's missions some seconds before DAY_CHANGED
+        return (await answer.Check() ?? []).FindAll(mission => mission.MissionType == (int)kind && (week == 0 || mission.WeekIndex < 1 || mission.WeekIndex == week));
+    }
 
     /// <summary>Updates the node when missions are added, finished or claimed.</summary>
     protected void NotifyWithMissions(string node)
