@@ -57,7 +57,7 @@ public sealed class GuideStatementWaitTrigger : GuideStatement
     /// <summary>Real seconds after which the script goes on in any case; 0 for never.</summary>
     [FromTemplate] private readonly float Patience = 0;
 
-    /// <summary>Step to run in that case.</summary>
+    /// <summary>Step to run after the wait, however it has ended.</summary>
     [FromTemplate] private readonly GuideStatement? OutState = null;
 
     public override async Task Execute(GuideMachine runner)
