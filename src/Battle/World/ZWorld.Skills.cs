@@ -76,45 +76,28 @@ public sealed partial class ZWorld
     /// Checks and fires the skills one after the other: each sees the effects of
     /// those before it. Skills added meanwhile are left out.
     /// </summary>
-    public static void TriggerSkillsWithDisposeCheck(List<ZSkill> skills) => TriggerInOrder(skills, null);
-
-    /// <param name="notTriggerSkills">A pooled list of the skills that didn't fire; the caller returns it.</param>
-    public static void TriggerSkillsWithDisposeCheck(List<ZSkill> skills, out List<ZSkill> notTriggerSkills)
-    {
-        notTriggerSkills = PoolFactory.RentList<ZSkill>(skills.Count);
-        TriggerInOrder(skills, notTriggerSkills);
-    }
-
-    /// <summary>Checks all skills before the first one fires, so that none sees the effects of another.</summary>
-    public static void TriggerSkillsParallelWithDisposeCheck(List<ZSkill> skills) => TriggerTogether(skills, null);
-
-    /// <inheritdoc cref="TriggerSkillsParallelWithDisposeCheck(List{ZSkill})"/>
-    /// <param name="notTriggerSkills">A pooled list of the skills that didn't fire; the caller returns it.</param>
-    public static void TriggerSkillsParallelWithDisposeCheck(List<ZSkill> skills, out List<ZSkill> notTriggerSkills)
-    {
-        notTriggerSkills = PoolFactory.RentList<ZSkill>(skills.Count);
-        TriggerTogether(skills, notTriggerSkills);
-    }
-
-    /// <summary>Checks and fires the skills one after the other, those added meanwhile included.</summary>
-    public static void TriggerSkills(List<ZSkill> skills)
-    {
-        for (int i = 0; i < skills.Count; i++)
-            skills[i].CheckAndTrigger();
-    }
-
-    private static void TriggerInOrder(List<ZSkill> skills, List<ZSkill>? notTriggered)
+    /// <param name="notTriggeredSkills">Gets the skills that didn't fire, if it is given.</param>
+    public static void TriggerSkillsWithDisposeCheck(List<ZSkill> skills, List<ZSkill>? notTriggeredSkills = null)
     {
         int count = skills.Count;
         for (int i = 0; i < count; i++)
         {
             ZSkill skill = skills[i];
             if (!skill.Owner.Disposed && !skill.CheckAndTrigger())
-                notTriggered?.Add(skill);
+                notTriggeredSkills?.Add(skill);
         }
     }
 
-    private static void TriggerTogether(List<ZSkill> skills, List<ZSkill>? notTriggered)
+    /// <param name="notTriggerSkills">A pooled list of the skills that didn't fire; the caller returns it.</param>
+    public static void TriggerSkillsWithDisposeCheck(List<ZSkill> skills, out List<ZSkill> notTriggerSkills)
+    {
+        notTriggerSkills = PoolFactory.RentList<ZSkill>(skills.Count);
+        TriggerSkillsWithDisposeCheck(skills, notTriggerSkills);
+    }
+
+    /// <summary>Checks all skills before the first one fires, so that none sees the effects of another.</summary>
+    /// <param name="notTriggeredSkills">Gets the skills that didn't fire, if it is given.</param>
+    public static void TriggerSkillsParallelWithDisposeCheck(List<ZSkill> skills, List<ZSkill>? notTriggeredSkills = null)
     {
         List<ParallelTriggerSkillResult> results = PoolFactory.RentList<ParallelTriggerSkillResult>(skills.Count);
         foreach (ZSkill skill in skills)
@@ -126,10 +109,25 @@ public sealed partial class ZWorld
         foreach (ParallelTriggerSkillResult result in results)
         {
             if (!result.Skill.DoEffectV2(result.Result))
-                notTriggered?.Add(result.Skill);
+                notTriggeredSkills?.Add(result.Skill);
         }
 
         PoolFactory.Return(results);
+    }
+
+    /// <inheritdoc cref="TriggerSkillsParallelWithDisposeCheck(List{ZSkill}, List{ZSkill})"/>
+    /// <param name="notTriggerSkills">A pooled list of the skills that didn't fire; the caller returns it.</param>
+    public static void TriggerSkillsParallelWithDisposeCheck(List<ZSkill> skills, out List<ZSkill> notTriggerSkills)
+    {
+        notTriggerSkills = PoolFactory.RentList<ZSkill>(skills.Count);
+        TriggerSkillsParallelWithDisposeCheck(skills, notTriggerSkills);
+    }
+
+    /// <summary>Checks and fires the skills one after the other, those added meanwhile included.</summary>
+    public static void TriggerSkills(List<ZSkill> skills)
+    {
+        for (int i = 0; i < skills.Count; i++)
+            skills[i].CheckAndTrigger();
     }
 
     private static ZSkill? FindSkill(ZEntity entity, int skillId)
