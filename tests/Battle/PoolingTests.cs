@@ -47,6 +47,30 @@ public sealed class PoolingTests
         Assert.InRange(bytes, 0, 48_000);
     }
 
+    /// <summary>The hangar's viewer may stay open all night.</summary>
+    [Fact]
+    public void A_viewer_reuses_the_shots_that_have_left_it()
+    {
+        BattleRecording flight = BattleRecording.Read(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Recorded", "boss-defeated.txt")));
+        ZentorDocument.Instance = flight.Document;
+        ZWorldConfig config = BattleRunner.DesignConfig(flight.Stage);
+        using ZWorld viewer = ZWorld.CreateAsViewer(new ZWorldCreation { Configuration = config });
+        viewer.JoinAircraftGroup(viewer.NewAircraft(config.Team.Leader, null));
+        Fly(minutes: 20); // uses up what other tests have left in the pools
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Fly(minutes: 5);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 500_000);
+
+        void Fly(int minutes)
+        {
+            for (int i = 0; i < minutes * 60 * FixedTime.FramesPerSecond; i++)
+            {
+                viewer.NextFrame();
+                viewer.Commands.Clear();
+            }
+        }
+    }
+
     private static void Use(object part)
     {
         foreach (FieldInfo field in part.GetType().GetFields(Own))

@@ -8,8 +8,13 @@ namespace Zentor.Battle;
 /// </summary>
 public sealed partial class ZWorld
 {
+    private const int ViewerMinute = 60 * FixedTime.FramesPerSecond;
+
     private readonly List<ZSkill> _goneSkills = PoolFactory.RentList<ZSkill>();
     private ZEntity? _lastGone;
+
+    /// <summary>Those who left a viewer before the last minute began.</summary>
+    private ZEntity? _longGone;
 
     /// <summary>Runs the frames owed up to a time.</summary>
     /// <param name="time">The whole battle time so far, in seconds.</param>
@@ -65,6 +70,8 @@ public sealed partial class ZWorld
             RecordReplay();
         RunDisposals();
         DropRemovedSkills();
+        if (viewer && Timer.CurLogicalFrame % ViewerMinute == 0)
+            ReuseLongGone();
         Observer?.OnFrameEnds(this);
     }
 
@@ -205,6 +212,15 @@ public sealed partial class ZWorld
         for (int i = 0; i < count; i++)
             DisposeEntities[i].Leave(ref _lastGone);
         DisposeEntities.RemoveRange(0, count);
+    }
+
+    /// <summary>
+    /// A viewer has no end after which its shots could be reused, and may stay open all night. After a minute nothing refers to them.
+    /// </summary>
+    private void ReuseLongGone()
+    {
+        ZEntity.ReturnAll(_longGone);
+        (_longGone, _lastGone) = (_lastGone, null);
     }
 
     private void DropRemovedSkills()

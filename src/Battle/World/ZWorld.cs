@@ -239,6 +239,7 @@ public sealed partial class ZWorld : SharedObject<ZWorld>, IDisposable
                 Reused<ZEntity>.Return(entity);
         }
 
+        ZEntity.ReturnAll(_longGone);
         ZEntity.ReturnAll(_lastGone);
         PoolFactory.Return(_goneSkills);
         PoolFactory.Return(Entities);
