@@ -221,6 +221,8 @@ public sealed partial class ZClient
             }
 
             await ParseLoginError(ack, restarted);
+            if (ack.Result.ResponseCode == RESULT.ERROR_MEMBER_LOGIN_RCODE_FAIL)
+                await ConnectLoginServer(restarted); // the account has moved to another device, and only the login server gives a new code
         }
     }
 

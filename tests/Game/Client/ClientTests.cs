@@ -358,6 +358,18 @@ public sealed class ClientTests : IDisposable
         Assert.Equal(2, refusals);
     }
 
+    [Fact]
+    public void Who_waits_for_an_account_that_moves_away_gets_a_new_one()
+    {
+        bool IsGone() => _game.Lobby.Seen.Contains(GameLogin) && _game.Login.Seen.Count(id => id == GetRCode) == 1;
+        _game.Lobby.Answer = (id, body) => id == GameLogin + 1 && IsGone() ? Refusal(RESULT.ERROR_MEMBER_LOGIN_RCODE_FAIL, "", 0L, "", 0, "") : body;
+        _game.Login.Answer = (id, body) => id == MemberLogin + 1 && IsGone() ? Refusal(RESULT.ERROR_MEMBER_LOGIN_RCODE_FAIL, "") : body;
+        Task login = _game.Start(Client.Reconnect);
+        Assert.Contains("Error 102", _game.Answer());
+        _game.World.Run(login);
+        Assert.Equal([GetRCode, MemberLogin, MemberLogin, GetRCode, MemberLogin], _game.Login.Seen);
+    }
+
     /// <summary>An answer with a result and further fields, as its bytes on the wire.</summary>
     private static byte[] Refusal(RESULT code, string json, params object[] fields)
     {
