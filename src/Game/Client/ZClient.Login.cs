@@ -124,13 +124,13 @@ public sealed partial class ZClient
     /// <summary>Drops the device code because the server doesn't know it. The next attempt gets a new one, and with it a new account.</summary>
     private static void ForgetCode()
     {
-        if (Settings.Hosts.RunHere)
-        {
-            ZUtility.RestartGame(); // with local servers the program first looks for the lost saved game
-            throw new OperationCanceledException("the game restarts, and logs in anew");
-        }
-
-        DeviceCode.Value = "";
+        bool isHere = Settings.Hosts.RunHere; // then the program first looks for the lost saved game
+        if (!isHere)
+            DeviceCode.Value = "";
+        if (!isHere && Account == null)
+            return;
+        ZUtility.RestartGame(); // the windows would go on showing the account that is gone
+        throw new OperationCanceledException("the game restarts, and logs in anew");
     }
 
     /// <summary>Asks for a device code. Returns the server's refusal, or null when it succeeded.</summary>

@@ -332,6 +332,18 @@ public sealed class ClientTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_plays_a_new_account_behind_the_windows_of_a_lost_one()
+    {
+        _game.LogIn();
+        int refusals = 0;
+        _game.Login.Answer = (id, body) => id == MemberLogin + 1 && refusals++ == 0 ? Refusal(RESULT.ERROR_MEMBER_LOGIN_RCODE_FAIL, "") : body;
+        _game.Lobby.Cut();
+        Assert.ThrowsAny<OperationCanceledException>(() => _game.Run(() => Save("value")));
+        Assert.Contains(EGameEvent.GAME_RESTART, _game.Events);
+        Assert.Empty(DeviceCode.Value);
+    }
+
+    [Fact]
     public void Maintenance_is_told_with_its_times_and_restarts_the_game()
     {
         const string Json = """{"Maintenance_Start": 1700000000, "Maintenance_End": 1700003600}""";
