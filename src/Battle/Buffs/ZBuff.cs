@@ -95,7 +95,7 @@ public class ZBuff : SharedObject<ZBuff>, IReusable
         {
             BuffCase.None or BuffCase.Accumulator => Rent<ZBuff>(),
             BuffCase.Immunity => ZImmunityBuff.FromDesign(dBuff.Immunity),
-            BuffCase.Invisible => Rent<ZInvisibleBuff>(),
+            BuffCase.Invisible => ZInvisibleBuff.FromDesign(dBuff.Invisible, level),
             BuffCase.NoCollision => Rent<ZNoCollisionBuff>(),
             BuffCase.DontPause => Rent<ZAvoidPauseBuff>(),
             BuffCase.Magnetic => ZMagneticBuff.FromDesign(dBuff.Magnetic, level),

@@ -7,6 +7,8 @@ public sealed class ZInvisibleBuff : ZBuff
 
     public override void Assign() => Owner.Attributes!.Buffs = Owner.Attributes.Buffs.Set(ZEntityBuffs.Invisible);
 
+    public static ZInvisibleBuff FromDesign(Design.InvisibleType data, ZLevel level) => Rent<ZInvisibleBuff>();
+
     public override void Renew()
     {
         base.Renew();
