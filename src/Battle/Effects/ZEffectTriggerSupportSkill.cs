@@ -10,6 +10,7 @@ public sealed class ZEffectTriggerSupportSkill : ZEffect
         ZWorld world = skill.World;
         if (world.MainTeam == null)
             return;
+        world.Behaviour?.OnEvent(ZWorldEvents.SupportsCalled);
         foreach (SupportPair support in world.MainTeam.Supports!)
         {
             if (support.Entity.Transform is not { } transform)

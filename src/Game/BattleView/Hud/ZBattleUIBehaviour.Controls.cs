@@ -188,7 +188,6 @@ public sealed partial class ZBattleUIBehaviour
         if (m_DispersionBtn.fillAmount < 1 || world.StageAIEntity == null)
             return;
         world.Call(ZCalls.Supports);
-        m_WorldBehaviour.Supports.Fly(world, ((Vector2)world.UserControl.MoveTo).X);
         if (world.Config.DispersionCD > Fixed.Zero)
             m_DispersionBtn.StartCD(world.Config.DispersionCD);
         AudioManager.PlaySound(SkillSound);

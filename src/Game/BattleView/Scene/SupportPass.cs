@@ -5,7 +5,7 @@ using Zentor.Engine;
 namespace Zentor.Game.BattleView;
 
 /// <summary>
-/// Lets the support aircraft fly past when the player calls them. The battle itself knows only their shots, and without the aircraft the
+/// Lets the support aircraft fly past when they are called. The battle itself knows only their shots, and without the aircraft the
 /// player wouldn't see where those come from.
 /// </summary>
 public sealed class SupportPass : Component, IUpdated

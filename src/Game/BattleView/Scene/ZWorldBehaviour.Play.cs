@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zentor.Battle;
 using Zentor.Core;
 
@@ -8,6 +9,8 @@ public sealed partial class ZWorldBehaviour
 {
     public void OnEvent(ZWorldEvents e)
     {
+        if (e == ZWorldEvents.SupportsCalled)
+            Supports.Fly(World!, ((Vector2)World!.UserControl.MoveTo).X);
         if (e != ZWorldEvents.StartGame || State != ZWorldBehaviourState.Preparing)
             return;
         Log.Warning("[ZWorldBehaviour] StartGame");
