@@ -174,6 +174,22 @@ public sealed class FlightTests
     }
 
     [Fact]
+    public void Medal_for_kinds_of_aircraft_doesnt_count_one_again_that_was_sold()
+    {
+        const long Fledgling = 212100;
+        using var play = new Play();
+        AchievementEntity medal = play.All<AchievementEntity>(play.Account.Achievements).Single(one => one.Template == 32001001);
+        int kinds = play.Account.AirplaneBackpack!.Count;
+        for (int i = 0; i < 2; i++)
+        {
+            long bought = play.Do<NetAirplaneBuy, NetAirplaneBuyAck>(new(play.Header, Fledgling, 2)).AirplaneEntityID;
+            play.Do<NetAirplaneSelling, NetAirplaneSellingAck>(new(play.Header, [bought]));
+        }
+
+        Assert.Equal(kinds + 1, medal.Value);
+    }
+
+    [Fact]
     public void Story_is_told_without_taking_off_and_rewarded_once()
     {
         const long Story = 20100131, Before = 20000101;

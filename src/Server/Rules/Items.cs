@@ -158,12 +158,10 @@ public sealed class Items(AllDataSheet design, Deeds deeds)
         aircraft.EngineLv = aircraft.ArmorLv = aircraft.FireControlLv = aircraft.GunLv = aircraft.RocketLv = aircraft.MissileLv = 1;
         aircraft.EngineUpCD = aircraft.ArmorUpCD = aircraft.FireControlUpCD = aircraft.GunUpCD = aircraft.RocketUpCD = aircraft.MissileUpCD = -1;
         player.Account.AirplaneBackpack = With(player.Account.AirplaneBackpack, aircraft);
-        AddFirstSkin(player, id);
-        if (isNew)
-        {
+        if (AddFirstSkin(player, id))
             deeds.Add(player, UnlockType.CatOneofCase.UnlockPlanes, 1);
+        if (isNew)
             deeds.Review(player, UnlockType.CatOneofCase.CompleteTier);
-        }
 
         return aircraft;
     }
@@ -190,11 +188,14 @@ public sealed class Items(AllDataSheet design, Deeds deeds)
         return pilot;
     }
 
-    /// <summary>An aircraft comes with its first skin.</summary>
-    public void AddFirstSkin(Player player, long aircraft)
+    /// <summary>An aircraft comes with its first skin, which the player keeps when it is sold.</summary>
+    /// <returns>Whether the player never had an aircraft of this kind.</returns>
+    public bool AddFirstSkin(Player player, long aircraft)
     {
-        if (design.Airplanes.GetValueOrDefault(aircraft)?.SkinID.FirstOrDefault() is > 0 and var skin)
-            AddSkin(player, skin);
+        if (design.Airplanes.GetValueOrDefault(aircraft)?.SkinID.FirstOrDefault() is not (> 0 and var skin) || player.Find<AirplanePainting>(skin) is not null)
+            return false;
+        AddSkin(player, skin);
+        return true;
     }
 
     public void AddSkin(Player player, long id)
