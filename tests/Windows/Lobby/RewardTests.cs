@@ -24,4 +24,16 @@ public sealed class RewardTests : IDisposable
         Assert.True(_game.Shows("Reputation, place 1: 1 Needletail\nStar Chest: 2,000 Coins"));
         Assert.Single(_game.Errors);
     }
+
+    /// <summary>Otherwise what is locked meanwhile would stay so after a restart: the way to the next flight, the shop, Escape.</summary>
+    [Fact]
+    public void Nobody_waits_for_a_window_that_went_with_its_lobby()
+    {
+        Task calendar = _game.Open<UIDailyWindow>(window => window.Show(isNewbieLoginReward: true, bJustDisplay: false)).WaitFinish();
+        Task aircraft = _game.Start(() => UIAircraftAcquiredWindow.Show(window => window.Assign(210100, 2, IsNewAircraftAcquired: false)));
+        _game.Run(() => Wait.Until(() => _game.Windows.IsWindowOpened(ZDefine.WINDOW_AIRCRAFT_ACQUIRED)));
+        Assert.False(calendar.IsCompleted || aircraft.IsCompleted);
+        _game.Do(ZLobbyModule.Instance!.Object.DestroyNow);
+        Assert.True(calendar.IsCompleted && aircraft.IsCompleted);
+    }
 }

@@ -92,6 +92,8 @@ public sealed class UIDailyWindow : UIGenericWindow
 
     protected override void OnClosed() => _finish.Come();
 
+    protected override void OnWindowDestroy() => _finish.Come(); // completes the task also when the window is destroyed
+
     private static Track TrackOf(bool isNewbie)
     {
         GameConfig config = ZentorDocument.Instance!.GameConfigs;

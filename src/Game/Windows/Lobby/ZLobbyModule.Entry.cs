@@ -146,7 +146,11 @@ public sealed partial class ZLobbyModule
         try
         {
             if (await UIDailyWindow.Do_ShowLoginRewardWindow(0) is { } calendar)
+            {
                 await calendar.WaitFinish();
+                calendar.Destroyed.ThrowIfCancellationRequested(); // the lobby was closed meanwhile, and the next one goes on
+            }
+
             await ShowADRewardReceived();
             await ShowAsOne(async () =>
             {

@@ -26,7 +26,7 @@ public abstract class UIShowWindow : UIGenericWindow
         _timelineController.Play(Timeline).Forget();
     }
 
-    /// <summary>Completed when the window is closed.</summary>
+    /// <summary>Completed when the window is closed, and cancelled when it is destroyed before.</summary>
     public Task WaitFinish() => _taskCompletion?.Task ?? Task.CompletedTask;
 
     [BoundInTemplate]
@@ -57,6 +57,8 @@ public abstract class UIShowWindow : UIGenericWindow
     public override Task GoBack() => _leaving.IsCompleted ? _leaving = Leave() : Task.CompletedTask;
 
     protected override void OnWindowAwake() => _closeButton.Click.Add(GoBack);
+
+    protected override void OnWindowDestroy() => _taskCompletion?.TrySetCanceled(Destroyed);
 
     private async Task Leave()
     {
