@@ -14,10 +14,11 @@ public sealed class RewardTests : IDisposable
     public void What_was_claimed_is_told_by_name_even_if_a_later_claim_fails()
     {
         ZLobbyModule lobby = ZLobbyModule.Instance!;
+        var coins = new CoreID("Item", ZDefine.ITEM_COIN);
         _game.Start(() => lobby.ShowAsOne(async () =>
         {
             await lobby.ShowCampaignRewardWindow([new RewardItem(new CoreID(ZDefine.CORE_OBJECT_CATEGORY_AIRPLANE, 210100), 1)], "Reputation", "", "Reputation, place 1");
-            await lobby.ShowCampaignRewardWindow([new RewardItem(new CoreID("Item", ZDefine.ITEM_COIN), 2000)], "Star Chest", "");
+            await lobby.ShowCampaignRewardWindow([new RewardItem(coins, 1500), new RewardItem(coins, 500)], "Star Chest", "");
             throw new InvalidDataException("the third board has no row");
         }));
         _game.Run(() => Wait.Until(() => _game.Windows.IsWindowOpened(ZDefine.WINDOW_CAMPAIGN_REWARD)));

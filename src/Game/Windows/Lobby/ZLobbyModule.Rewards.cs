@@ -46,10 +46,11 @@ public sealed partial class ZLobbyModule
             await ShowRewards(ZDefine.WINDOW_CAMPAIGN_REWARD, [.. pay.SelectMany(one => one.Rewards)], LocalizationManager.Get(SeveralPays), string.Join('\n', pay.Select(TellPay)));
     }
 
-    /// <summary>Where a pay comes from, and how much it is.</summary>
+    /// <summary>Where a pay comes from, and how much it is. Equal things are added up: what the player already had comes as duskstone.</summary>
     private static string TellPay(Pay pay) => LocalizationManager.Format(
         PayOfPlace, pay.Line,
-        string.Join(LocalizationManager.Get(ZDefine.LOCALIZATION_COMMA), pay.Rewards.Select(reward => LocalizationManager.Format(Amount, ShopGoods.NameOf(reward.cid.ID), NumberTexts.Grouped[reward.num]))));
+        string.Join(LocalizationManager.Get(ZDefine.LOCALIZATION_COMMA), pay.Rewards.GroupBy(reward => reward.cid)
+            .Select(same => LocalizationManager.Format(Amount, ShopGoods.NameOf(same.Key.ID), NumberTexts.Grouped[same.Sum(reward => reward.num)]))));
 
     public async Task ShowLeaderBoardReward()
     {
