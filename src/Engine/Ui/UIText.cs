@@ -26,7 +26,7 @@ public sealed class UIText : UIGraphic, IContentSize
     private const float NarrowestShare = 0.75f;
 
     private readonly TextLayout _layout = new();
-    private string _text = "";
+    private string _text = "", _whole = "";
     private string _font = "small";
     private float _fontSize = 24;
     private float _lineHeight;
@@ -50,6 +50,16 @@ public sealed class UIText : UIGraphic, IContentSize
             _textID = 0;
             Change(ref _text, value ?? "");
         }
+    }
+
+    /// <summary>
+    /// What the text will be, while <see cref="Text"/> is only its beginning: lines then break and stand as they will in the end. Empty when
+    /// the text is complete.
+    /// </summary>
+    public string Whole
+    {
+        get => _whole;
+        set => Change(ref _whole, value);
     }
 
     /// <summary>Shows the text with this id, also after a change of language. Setting <see cref="Text"/> resets it to 0.</summary>
@@ -251,7 +261,7 @@ public sealed class UIText : UIGraphic, IContentSize
             {
                 TextGlyph glyph = layout.Glyphs[i];
                 float grown = Growth?.Invoke(i) ?? 1;
-                if (glyph.Face == null || grown <= 0)
+                if (glyph.Face == null || grown <= 0 || _whole.Length > 0 && glyph.Source >= _text.Length)
                     continue;
                 float baseLine = start.Y - line.Height / 2 - line.Capital / 2;
                 Colour own = glyph.Colour is { } tag ? (tag * Tint).Faded(colour.A) : colour;
@@ -352,7 +362,7 @@ public sealed class UIText : UIGraphic, IContentSize
     }
 
     private void LayOut(TextLayout layout, float width, bool endsEarly = false) =>
-        layout.Set(_text, _tags, Capitals, Fonts.Get(_font), _shownSize, _lineHeight, width, endsEarly);
+        layout.Set(_whole.Length > 0 ? _whole : _text, _tags, Capitals, Fonts.Get(_font), _shownSize, _lineHeight, width, endsEarly);
 
     private void Change<T>(ref T field, T value)
     {

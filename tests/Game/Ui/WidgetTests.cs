@@ -193,6 +193,14 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal("0123456789", text.Text);
         Assert.False(writer.ShowFinish());
 
+        // The first line doesn't move when another one begins below it.
+        text.Rect.Size = new(200, 100);
+        _game.Do(() => writer.Show(text, "0123456789 0123456789 0123456789", 20, null, 0));
+        _game.Step(0.25);
+        int lines = text.Layout.Lines.Count;
+        _game.Do(() => writer.ShowFinish());
+        Assert.Equal(text.Layout.Lines.Count, lines);
+
         // Page by page, without cutting a tag in two.
         UIText whole = SceneObject.CreateUi("whole").Add<UIText>();
         whole.Rect.Size = new(400, 40);

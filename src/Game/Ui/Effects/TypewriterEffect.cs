@@ -33,6 +33,7 @@ public sealed class TypewriterEffect : Component, IUpdateHandler
     {
         m_ContentText = text;
         text.Text = "";
+        text.Whole = textInfo == null ? contentString : "";
         _ContentString = contentString;
         _ContentTextInfo = null;
         _rawStartIndex = 0;
@@ -69,7 +70,7 @@ public sealed class TypewriterEffect : Component, IUpdateHandler
         _IsActive = false;
         _CurrCharPos = -1;
         if (m_ContentText != null)
-            m_ContentText.Text = GetString(_length);
+            (m_ContentText.Text, m_ContentText.Whole) = (GetString(_length), "");
         _ContentTextInfo = null;
     }
 
