@@ -23,6 +23,9 @@ public sealed class ConsumedItems : Component
     /// <summary>From common to legendary.</summary>
     [FromTemplate] private readonly Sprite[] _frames = null!;
 
+    /// <summary>False to leave out the items' names.</summary>
+    [FromTemplate] private readonly bool _IsShowItemName = true;
+
     /// <param name="items">Design ids of the items. 0, and items of which none is needed, are hidden.</param>
     public void Assign(long[] items, int[] needed, int[] owned)
     {
@@ -32,7 +35,7 @@ public sealed class ConsumedItems : Component
             _GameObjectItem[i].SetActive(used);
             if (!used)
                 continue;
-            _TextItemName[i].Text = ZContentManager.Assets.GetItem(items[i]).Name;
+            _TextItemName[i].Text = _IsShowItemName ? ZContentManager.Assets.GetItem(items[i]).Name : "";
             _TooltipShowerItem[i].SetWindow(items[i], 0);
             _ItemFrames[i].Sprite = ZUtility.FrameOf(items[i], _frames);
             ZUtility.ShowCost(_TextItemRequiredAmount[i], needed[i], owned[i] >= needed[i]);
