@@ -30,6 +30,7 @@ public sealed class ArtTests : IDisposable
     {
         SceneObject swinging = Make("""<Node space="world"><With.PositionRepeater m_add="0 10 0" m_time="2" m_smooth="false"/></Node>""");
         SceneObject turning = Make("""<Node space="world"><With.RotationAdder m_add="0 90 0"/></Node>""");
+        SceneObject upright = Make("""<Node space="world" angle="90 0 0"><Node space="world" angle="-90 0 0"><With.Rotate/></Node></Node>""").GetBelow<Rotate>()!.Object;
         var heights = new List<int>();
         for (int i = 0; i < 8; i++)
         {
@@ -39,6 +40,7 @@ public sealed class ArtTests : IDisposable
 
         Assert.Equal([5, 10, 5, 0, -5, -10, -5, 0], heights);
         Assert.Equal(180, turning.Transform.LocalAngles.Y, 0.1f);
+        Assert.Equal(1, upright.Transform.Up.Y, 0.001f); // whatever its parents do
     }
 
     [Fact]

@@ -3,7 +3,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Turns its object about the vertical axis, 100 degrees a second.</summary>
+/// <summary>Turns its object about the world's vertical axis, 100 degrees a second.</summary>
 public sealed class Rotate : Component, IUpdated
 {
     private Vector3 angle;
@@ -11,8 +11,8 @@ public sealed class Rotate : Component, IUpdated
     public void Update()
     {
         angle.Y += 100 * Time.Delta;
-        Transform.LocalAngles = angle;
+        Transform.Rotation = Angles.ToRotation(angle);
     }
 
-    protected override void OnStart() => angle = Transform.LocalAngles;
+    protected override void OnStart() => angle = Angles.FromRotation(Transform.Rotation);
 }
