@@ -93,6 +93,16 @@ public sealed class UIText : UIGraphic, IContentSize
         set => Change(ref _smallest, value);
     }
 
+    /// <summary>The size with which it fits.</summary>
+    public float ShownSize
+    {
+        get
+        {
+            _ = Layout; // finds it
+            return _shownSize;
+        }
+    }
+
     /// <summary>From base line to base line as a share of the size; 0 for what the font says.</summary>
     public float LineHeight
     {

@@ -211,6 +211,19 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal("second", text.Text);
     }
 
+    [Fact]
+    public void A_text_takes_the_size_with_which_another_one_fits()
+    {
+        SceneObject both = _game.Start(() => new Template("Both", """
+            <Panel size="900">
+              <With.TestMeshTextSizeSetter _source="#Tight" _target="#Free"/>
+              <Text name="Tight" fontSize="40" smallestSize="16" wrap="false" size="120 40" text="A long name"/><Text name="Free" fontSize="50"/>
+            </Panel>
+            """).Instantiate());
+        _game.Step(2);
+        Assert.InRange(both.Find("Free")!.Get<UIText>()!.FontSize, 16, 30);
+    }
+
     public void Dispose()
     {
         ZClient.Account = null;

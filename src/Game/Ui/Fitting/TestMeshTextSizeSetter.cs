@@ -12,8 +12,8 @@ public sealed class TestMeshTextSizeSetter : Component, IUpdateHandler
 
     public void ForceUpdate()
     {
-        if (_source.Exists() && _target.Exists() && _source.FontSize != _cachedSize)
-            _target.FontSize = _cachedSize = _source.FontSize;
+        if (_source.Exists() && _target.Exists() && _source.ShownSize != _cachedSize)
+            _target.FontSize = _cachedSize = _source.ShownSize;
     }
 
     public void OnUpdateManaged() => ForceUpdate();
