@@ -15,10 +15,11 @@ public sealed partial class QVAnalytics
     private static readonly string[] _CampaignSubTypes = ["sea", "desert", "canyons", "northern_expedition"];
     private static readonly string[] _slots = ["wingman_1", "wingman_2", "support_1", "support_2"];
 
-    private sealed record Mission(string Type, string SubType = "", string Level = "", int Difficulty = 0);
+    /// <summary>What kind of flight it is.</summary>
+    public sealed record Mission(string Type, string SubType = "", string Level = "", int Difficulty = 0);
 
     /// <summary>The team: the leader's aircraft, then pilots and aircraft in the order of their places.</summary>
-    private sealed record Team(IReadOnlyList<CoreID> Leader, IReadOnlyList<CoreID> Pilots, IReadOnlyList<CoreID> Aircraft)
+    public sealed record Team(IReadOnlyList<CoreID> Leader, IReadOnlyList<CoreID> Pilots, IReadOnlyList<CoreID> Aircraft)
     {
         public static readonly Team None = new([], [], []);
     }
@@ -26,7 +27,7 @@ public sealed partial class QVAnalytics
     public static void LogMissionStarted(long stageID, EFleetType fleetType, int fleetIndex)
     {
         if (ResolveMissionTypes(stageID) is { } mission && FindTeam(mission, fleetType, fleetIndex) is { } team)
-            Start(mission, team);
+            LogMissionStartedRaw(mission, team);
         else
             Log.Warning($"QVAnalytics.LogMissionStarted(): Nothing known of stage {stageID} or fleet {fleetType} {fleetIndex}");
     }
@@ -41,11 +42,11 @@ public sealed partial class QVAnalytics
         }
 
         if (mission.Type is TestFlight)
-            End(mission, team, 0, 0, 0);
+            LogMissionEndedRaw(mission, team, 0, 0, 0);
         else if (mission.Type is Story)
-            End(mission with { Difficulty = 0 }, team, 0, 0, 0);
+            LogMissionEndedRaw(mission with { Difficulty = 0 }, team, 0, 0, 0);
         else if (header is ZCalcuateScore.JsonHeader score)
-            End(mission, team, reputation, grade, score.SurvivedSeconds);
+            LogMissionEndedRaw(mission, team, reputation, grade, score.SurvivedSeconds);
         else
         {
             Log.Warning("QVAnalytics.LogMissionEndedSuccess(): Null score data!");
@@ -71,7 +72,7 @@ public sealed partial class QVAnalytics
     public static void LogMissionEndedFail(long stageID, EFleetType fleetType, int fleetIndex)
     {
         if (ResolveMissionTypes(stageID) is { } mission && FindTeam(mission, fleetType, fleetIndex) is { } team)
-            End(mission, team, 0, 0, 0, passed: false);
+            LogMissionEndedRaw(mission, team, 0, 0, 0, passed: false);
         else
             Log.Warning($"QVAnalytics.LogMissionEndedFail(): Nothing known of stage {stageID} or fleet {fleetType} {fleetIndex}");
     }
@@ -79,7 +80,7 @@ public sealed partial class QVAnalytics
     public static void LogPvPStarted(int fleetIndex)
     {
         if (FindPVPTeam(fleetIndex) is { } team)
-            Start(new Mission("pvp"), team);
+            LogMissionStartedRaw(new Mission("pvp"), team);
         else
             Log.Warning($"QVAnalytics.LogPvPStarted(): Null fleet! fleetIndex: {fleetIndex}");
     }
@@ -92,14 +93,14 @@ public sealed partial class QVAnalytics
             return;
         }
 
-        End(new Mission("pvp"), team, reputation, grade, score.SurvivedSeconds);
+        LogMissionEndedRaw(new Mission("pvp"), team, reputation, grade, score.SurvivedSeconds);
         LogResourceFlow(CurrencyCollectSourceType.PvP_Missions, rcType: ResourceCollectSourceType.PvP_Missions, ruType: ResourceUseSourceType.Play_Mission);
     }
 
     public static void LogPvPEndedFail(int fleetIndex)
     {
         if (FindPVPTeam(fleetIndex) is { } team)
-            End(new Mission("pvp"), team, 0, 0, 0, passed: false);
+            LogMissionEndedRaw(new Mission("pvp"), team, 0, 0, 0, passed: false);
         else
             Log.Warning($"QVAnalytics.LogPvPEndedFail(): Null fleet! fleetIndex: {fleetIndex}");
     }
@@ -111,7 +112,8 @@ public sealed partial class QVAnalytics
             LogMissionEndedFail(failed.StageID, GameData.GetData(ZDefine.KEY_FLEET_TYPE, EFleetType.EFleetType_FleetMain), GameData.GetData(ZDefine.KEY_FLEET_INDEX, 0));
     }
 
-    private static void Start(Mission mission, Team team)
+    /// <summary>Logs the start of a flight, with a new id for both of its events.</summary>
+    public static void LogMissionStartedRaw(Mission mission, Team team)
     {
         JsonObject parameters = Describe(mission, team);
         string id = Guid.NewGuid().ToString();
@@ -121,7 +123,7 @@ public sealed partial class QVAnalytics
         Record("mission_started", parameters);
     }
 
-    private static void End(Mission mission, Team team, int reputation, int grade, int seconds, bool passed = true)
+    public static void LogMissionEndedRaw(Mission mission, Team team, int reputation, int grade, int seconds, bool passed = true)
     {
         JsonObject parameters = Describe(mission, team);
         parameters["missionID"] = mission.Type == Story ? "" : SaveManager.GetString(MissionIDKey);
@@ -187,7 +189,8 @@ public sealed partial class QVAnalytics
             ? new Team(fleet.Leader ?? [], fleet.WingmanList ?? [], fleet.AirplaneList ?? [])
             : null;
 
-    private static Mission? ResolveMissionTypes(long stageID)
+    /// <summary>Null for a stage that nobody knows, and for one of the arena.</summary>
+    public static Mission? ResolveMissionTypes(long stageID)
     {
         if (ZentorDocument.Instance?.Stages.GetValueOrDefault(stageID) is not { } stage)
             return null;
