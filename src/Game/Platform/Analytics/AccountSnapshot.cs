@@ -57,6 +57,8 @@ public sealed class AccountSnapshot
             items.Where(item => ZentorDocument.Instance?.Items.GetValueOrDefault(item.Key)?.Type == type).ToDictionary();
     }
 
+    public static AccountSnapshot operator -(AccountSnapshot a, AccountSnapshot b) => a.Diff(b);
+
     /// <summary>This snapshot minus the other.</summary>
     public AccountSnapshot Diff(AccountSnapshot other) => new()
     {
@@ -101,7 +103,8 @@ public sealed class AccountSnapshot
             .Concat(maps.Where(map => map.Count > 0).Select(map => $"{{{string.Join(", ", map.Select(entry => $"{entry.Key}:{entry.Value}"))}}}")))}}}";
     }
 
-    private static Dictionary<long, int> DictDiff(Dictionary<long, int> a, Dictionary<long, int> b) =>
+    /// <summary>The change of each count; without those that are the same.</summary>
+    public static Dictionary<long, int> DictDiff(Dictionary<long, int> a, Dictionary<long, int> b) =>
         a.Keys.Union(b.Keys).Select(id => (ID: id, Change: a.GetValueOrDefault(id) - b.GetValueOrDefault(id)))
             .Where(entry => entry.Change != 0).ToDictionary(entry => entry.ID, entry => entry.Change);
 

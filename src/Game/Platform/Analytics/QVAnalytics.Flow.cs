@@ -1,4 +1,3 @@
-using System.Text.Json.Nodes;
 using Zentor.Core;
 
 namespace Zentor.Game.Platform;
@@ -31,43 +30,41 @@ public sealed partial class QVAnalytics
 
         if (AccountSnapshot.Build() is not { } after)
             return;
-        new Side("Collected", ccType.ToString(), rcType.ToString(), after.Diff(Snapshot), after).Record();
-        new Side("Used", cuType.ToString(), ruType.ToString(), Snapshot.Diff(after), after).Record();
+        new Side(FlowType.Collected, $"{ccType}", $"{rcType}", after - Snapshot, after).Record();
+        new Side(FlowType.Used, $"{cuType}", $"{ruType}", Snapshot - after, after).Record();
     }
 
     /// <summary>All gains, or all costs, of a request.</summary>
-    private sealed record Side(string Flow, string CurrencySource, string Source, AccountSnapshot Change, AccountSnapshot After)
+    private sealed record Side(FlowType Flow, string CurrencySource, string Source, AccountSnapshot Change, AccountSnapshot After)
     {
-        private bool IsCollected => Flow == "Collected";
-
         public void Record()
         {
-            Currency("Credits", Change.Credits, After.Credits);
-            Currency("Stone_Points", Change.StonePoints, After.StonePoints);
-            Currency("Supply_Vouchers", Change.SupplyVouchers, After.SupplyVouchers);
-            Currency("Standard_Fighter_Plane_Vouchers", Change.StandardFighterPlaneVouchers, After.StandardFighterPlaneVouchers);
-            Currency("Advanced_Fighter_Plane_Vouchers", Change.AdvancedFighterPlaneVouchers, After.AdvancedFighterPlaneVouchers);
+            Currency(CurrencyType.Credits, Change.Credits, After.Credits);
+            Currency(CurrencyType.Stone_Points, Change.StonePoints, After.StonePoints);
+            Currency(CurrencyType.Supply_Vouchers, Change.SupplyVouchers, After.SupplyVouchers);
+            Currency(CurrencyType.Standard_Fighter_Plane_Vouchers, Change.StandardFighterPlaneVouchers, After.StandardFighterPlaneVouchers);
+            Currency(CurrencyType.Advanced_Fighter_Plane_Vouchers, Change.AdvancedFighterPlaneVouchers, After.AdvancedFighterPlaneVouchers);
             Planes();
-            Parts("Blueprints", Change.Blueprints, After.Blueprints);
-            Parts("Plane_Components_General", Change.PlaneComps, After.PlaneComps);
-            Parts("Plane_Components_Level6", Change.PlaneCompsEn, After.PlaneCompsEn);
+            Parts(PlaneResourceType.Blueprints, Change.Blueprints, After.Blueprints);
+            Parts(PlaneResourceType.Plane_Components_General, Change.PlaneComps, After.PlaneComps);
+            Parts(PlaneResourceType.Plane_Components_Level6, Change.PlaneCompsEn, After.PlaneCompsEn);
 
             // When a mission's reward brings a new level, the level's gift is logged separately.
-            bool withLevel = !IsCollected || !Source.EndsWith("_Missions", StringComparison.Ordinal);
+            bool withLevel = Flow == FlowType.Used || !Source.EndsWith("_Missions", StringComparison.Ordinal);
             if (withLevel)
-                General("Energy", Change.Energy, After.Energy);
-            General("Energy_Cannister", Change.EnergyCannisters, After.EnergyCannisters);
-            General("Drink_Vouchers", Change.DrinkVouchers, After.DrinkVouchers);
+                General(GeneralResourceType.Energy, Change.Energy, After.Energy);
+            General(GeneralResourceType.Energy_Cannister, Change.EnergyCannisters, After.EnergyCannisters);
+            General(GeneralResourceType.Drink_Vouchers, Change.DrinkVouchers, After.DrinkVouchers);
             if (withLevel)
-                General("Property_Points", Change.PropertyPoints, After.PropertyPoints, "");
-            General("Medal_Gold", Change.MedalGold, After.MedalGold, "");
-            General("Medal_Sliver", Change.MedalSilver, After.MedalSilver, "");
-            General("Medal_Copper", Change.MedalCopper, After.MedalCopper, "");
-            General("Gifts", Change.Gifts, After.Gifts, id => $"{id}");
-            General("RD_Resources", Change.RDResources, After.RDResources, id => $"{id}");
-            General("Plane_Skins", Change.PlaneSkins, After.PlaneSkins, id => $"{id}");
-            General("Skill_Manuals", Change.SkillManuals, After.SkillManuals, id => id switch { 50910002 => "2", 50910003 => "3", _ => "1" });
-            General("Experience_Manuals", Change.ExpManuals, After.ExpManuals, id => id switch
+                General(GeneralResourceType.Property_Points, Change.PropertyPoints, After.PropertyPoints);
+            General(GeneralResourceType.Medal_Gold, Change.MedalGold, After.MedalGold);
+            General(GeneralResourceType.Medal_Sliver, Change.MedalSilver, After.MedalSilver);
+            General(GeneralResourceType.Medal_Copper, Change.MedalCopper, After.MedalCopper);
+            General(GeneralResourceType.Gifts, Change.Gifts, After.Gifts, id => $"{id}");
+            General(GeneralResourceType.RD_Resources, Change.RDResources, After.RDResources, id => $"{id}");
+            General(GeneralResourceType.Plane_Skins, Change.PlaneSkins, After.PlaneSkins, id => $"{id}");
+            General(GeneralResourceType.Skill_Manuals, Change.SkillManuals, After.SkillManuals, id => id switch { 50910002 => "2", 50910003 => "3", _ => "1" });
+            General(GeneralResourceType.Experience_Manuals, Change.ExpManuals, After.ExpManuals, id => id switch
             {
                 50920002 => "Rocket",
                 50920003 => "Missile",
@@ -75,7 +72,7 @@ public sealed partial class QVAnalytics
                 50920005 => "Engine",
                 _ => "Gun",
             });
-            if (!IsCollected)
+            if (Flow == FlowType.Used)
                 return;
             foreach ((long pilot, int stars) in Change.WingmanBounds)
                 if (stars > 0)
@@ -84,82 +81,40 @@ public sealed partial class QVAnalytics
                 LogElitePassLevel();
         }
 
-        /// <summary>Logs the gift of a level.</summary>
-        public static void LevelUp(string type, int amount, int remaining, string? subType = null) =>
-            new Side("Collected", "", nameof(ResourceCollectSourceType.Level_Up), new AccountSnapshot(), new AccountSnapshot()).General(type, amount, remaining, subType);
-
-        private void Currency(string type, int amount, int remaining) => Send("currency", amount, true, new JsonObject
+        private void Currency(CurrencyType type, int amount, int remaining)
         {
-            ["currencyType"] = type,
-            ["currencyFlow"] = Flow,
-            ["currencySource"] = CurrencySource,
-            ["amount"] = amount,
-            ["remainingCurrency"] = remaining,
-        });
+            if (amount > 0)
+                LogCurrencyFlowRaw($"{type}", $"{Flow}", CurrencySource, amount, remaining);
+        }
 
         private void Planes()
         {
             foreach ((long id, int amount) in Change.Planes)
-                if (ZentorDocument.Instance?.Airplanes.GetValueOrDefault(id) is { } design)
-                    Send("plane", amount, true, new JsonObject
-                    {
-                        ["planeName"] = SeriesVersion(design.Series, design.Version),
-                        ["planeFlow"] = Flow,
-                        ["planeSource"] = Source,
-                        ["remainingQuantity"] = After.Planes.GetValueOrDefault(id),
-                        ["rarity"] = design.Star,
-                    });
+                if (amount > 0 && ZentorDocument.Instance?.Airplanes.GetValueOrDefault(id) is { } design)
+                    LogPlaneFlowRaw(SeriesVersion(design.Series, design.Version), $"{Flow}", Source, After.Planes.GetValueOrDefault(id), (int)design.Star);
         }
 
-        private void Parts(string type, Dictionary<long, int> changes, Dictionary<long, int> after)
+        private void Parts(PlaneResourceType type, Dictionary<long, int> changes, Dictionary<long, int> after)
         {
             foreach ((long id, int amount) in changes)
             {
-                if (!after.TryGetValue(id, out int remaining) || ZentorDocument.Instance?.Items.GetValueOrDefault(id) is not { } design)
+                if (amount <= 0 || !after.TryGetValue(id, out int remaining) || ZentorDocument.Instance?.Items.GetValueOrDefault(id) is not { } design)
                     continue;
-                bool isGeneral = type == "Plane_Components_General";
-                JsonObject parameters = Resource(type, amount, remaining);
-                parameters["planeName"] = isGeneral ? design.Series : SeriesVersion(design.Series, design.Version);
-                AddPlayer(parameters);
-                if (type != "Blueprints")
-                    parameters["componentType"] = design.WeaponCategory.ToString();
-                if (isGeneral)
-                    parameters["enhancementLevel"] = id % 100 / 10;
-                Send("plane_resources", amount, false, parameters);
+                string name = type == PlaneResourceType.Plane_Components_General ? design.Series : SeriesVersion(design.Series, design.Version);
+                LogPlaneResourcesFlowRaw($"{type}", $"{Flow}", Source, amount, remaining, name, $"{design.WeaponCategory}", (int)(id % 100 / 10));
             }
         }
 
-        private void General(string type, Dictionary<long, int> changes, Dictionary<long, int> after, Func<long, string> subType)
+        private void General(GeneralResourceType type, Dictionary<long, int> changes, Dictionary<long, int> after, Func<long, string> subType)
         {
             foreach ((long id, int amount) in changes)
                 General(type, amount, after.GetValueOrDefault(id), subType(id));
         }
 
-        private void General(string type, int amount, int remaining, string? subType = null)
+        private void General(GeneralResourceType type, int amount, int remaining, string subType = "")
         {
-            JsonObject parameters = Resource(type, amount, remaining);
-            AddPlayer(parameters);
-            if (subType != null)
-                parameters["subType"] = subType;
-            Send("general_resources", amount, false, parameters);
-        }
-
-        private JsonObject Resource(string type, int amount, int remaining) => new()
-        {
-            ["resourceType"] = type,
-            ["resourceFlow"] = Flow,
-            ["resourceSource"] = Source,
-            ["amount"] = amount,
-            ["remainingQuantity"] = remaining,
-        };
-
-        private static void Send(string name, int amount, bool endsWithPlayer, JsonObject parameters)
-        {
-            if (amount <= 0)
-                return; // no difference in this direction
-            if (endsWithPlayer)
-                AddPlayer(parameters);
-            QVAnalytics.Record(name, parameters);
+            if (amount > 0)
+                LogGeneralResourcesFlowRaw($"{type}", $"{Flow}", Source, amount, remaining, subType);
         }
     }
 }

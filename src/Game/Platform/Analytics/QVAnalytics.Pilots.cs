@@ -24,8 +24,8 @@ public sealed partial class QVAnalytics
         Record("playerLevelUp", parameters);
         if (ZClient.Account is not { } account || ZentorDocument.Instance?.GameConfigs is not { } config || config.Level2ActionPointMax.FirstOrDefault(row => row.Level == account.Level) is not { } level)
             return;
-        Side.LevelUp("Energy", (int)level.LevelUp, account.ActionPoint);
-        Side.LevelUp("Property_Points", (int)config.PropertyPointGet, account.PropertyPoint, "");
+        LogGeneralResourcesCollected(GeneralResourceType.Energy, ResourceCollectSourceType.Level_Up, (int)level.LevelUp, account.ActionPoint, "");
+        LogGeneralResourcesCollected(GeneralResourceType.Property_Points, ResourceCollectSourceType.Level_Up, (int)config.PropertyPointGet, account.PropertyPoint, "");
     }
 
     /// <param name="pilot">Entity number of the pilot.</param>

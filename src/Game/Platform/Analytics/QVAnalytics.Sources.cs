@@ -3,6 +3,44 @@ namespace Zentor.Game.Platform;
 // These names are written into the events, so they never change, misspelt ones included.
 public sealed partial class QVAnalytics
 {
+    public enum FlowType
+    {
+        Collected,
+        Used,
+    }
+
+    public enum CurrencyType
+    {
+        Credits,
+        Stone_Points,
+        Supply_Vouchers,
+        Standard_Fighter_Plane_Vouchers,
+        Advanced_Fighter_Plane_Vouchers,
+    }
+
+    public enum PlaneResourceType
+    {
+        Blueprints,
+        Plane_Components_General,
+        Plane_Components_Level6,
+    }
+
+    public enum GeneralResourceType
+    {
+        Gifts,
+        Experience_Manuals,
+        Skill_Manuals,
+        RD_Resources,
+        Energy_Cannister,
+        Energy,
+        Plane_Skins,
+        Drink_Vouchers,
+        Property_Points,
+        Medal_Gold,
+        Medal_Sliver,
+        Medal_Copper,
+    }
+
     /// <summary>Sources of coins, stones and vouchers.</summary>
     public enum CurrencyCollectSourceType
     {
