@@ -14,9 +14,6 @@ public sealed class Items(AllDataSheet design, Deeds deeds)
     /// <summary>Category of aircraft skins in rewards.</summary>
     public const string SkinCategory = "AirplaneSkin";
 
-    /// <summary>Stones in place of a helmet or a skin that the player already has.</summary>
-    private const int SecondOfAKind = 50;
-
     public static RewardItem Reward(long item, int count) => new(new CoreID(Category, item), count);
 
     public int Held(Player player, long item)
@@ -79,7 +76,7 @@ public sealed class Items(AllDataSheet design, Deeds deeds)
     public RewardItem Give(Player player, CoreID what, int count)
     {
         if (IsSecondOfAKind(player, what))
-            (what, count) = (new CoreID(Category, ZDefine.ITEM_STONE), SecondOfAKind);
+            (what, count) = (new CoreID(Category, ZDefine.ITEM_STONE), SecondOfAKind.Stones);
         switch (what.Category)
         {
             case ZDefine.CORE_OBJECT_CATEGORY_AIRPLANE:

@@ -1,5 +1,7 @@
+using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
+using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 
@@ -26,6 +28,12 @@ public sealed class PassReward : Component
 
     private string _amount = "";
 
+    /// <summary>What the design data gives.</summary>
+    private (long Item, string Amount) _gift;
+
+    /// <summary>True when the player already has what is given, and gets duskstone for it.</summary>
+    public bool IsSecond => ItemID != _gift.Item;
+
     /// <summary>Number of the item; 0 for no reward.</summary>
     public long ItemID { get; private set; }
 
@@ -44,18 +52,16 @@ public sealed class PassReward : Component
     public void Assign(long giveID)
     {
         ZGiveContent give = giveID > 0 ? ZContentManager.Assets.GetGive(giveID) : new ZGiveContent();
-        ItemID = give.rewardItemIDs.FirstOrDefault();
-        _amount = give.itemCount.FirstOrDefault() ?? "";
-        Object.SetActive(ItemID > 0);
-        if (ItemID <= 0)
-            return;
-        _item.Assign(ItemID, ShownAmount());
-        _name.Text = ShopGoods.NameOf(ItemID);
+        _gift = (give.rewardItemIDs.FirstOrDefault(), give.itemCount.FirstOrDefault() ?? "");
+        Object.SetActive(_gift.Item > 0);
+        Fill(_gift);
     }
 
     public void Show(Status state)
     {
         State = state;
+        if (state != Status.Taken) // what was taken stays as it was
+            Fill(ZClient.Account?.HasAlready(_gift.Item) == true ? (ZDefine.ITEM_STONE, $"{SecondOfAKind.Stones}") : _gift);
         _lock.SetActive(state == Status.Locked);
         _open.SetActive(state == Status.Open);
         _taken.SetActive(state == Status.Taken);
@@ -70,6 +76,15 @@ public sealed class PassReward : Component
         await _effects.Play("open");
         Show(Status.Open);
         await _effects.SetAsFirstFrame("open"); // resets the lock for the next season
+    }
+
+    private void Fill((long Item, string Amount) gift)
+    {
+        if (gift == (ItemID, _amount))
+            return;
+        (ItemID, _amount) = gift;
+        _item.Assign(ItemID, ShownAmount());
+        _name.Text = ShopGoods.NameOf(ItemID);
     }
 
     /// <summary>The amount as text; empty for a single item.</summary>

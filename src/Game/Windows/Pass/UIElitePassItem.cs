@@ -54,7 +54,6 @@ public sealed class UIElitePassItem : Component
         _pay.Assign(row.PassRewardID);
         _free.Assign(row.FreeRewardID);
         _GameObjectLeftPayMasterRewardEffect.SetActive(IsFocusReward);
-        _AirplaneSkinEffect.SetActive(ZUtility.GetDesignType(_pay.ItemID) == ZUtility.DesignType.AirplaneSkin);
     }
 
     /// <summary>Shows the progress without an animation.</summary>
@@ -64,6 +63,7 @@ public sealed class UIElitePassItem : Component
         bool isReached = Index <= pass.TopIndex, isCurrent = Index == pass.TopIndex;
         _pay.Show(!isReached || !pass.ObtainPass ? PassReward.Status.Locked : Index <= pass.PassRStep ? PassReward.Status.Taken : PassReward.Status.Open);
         _free.Show(!isReached ? PassReward.Status.Locked : Index <= pass.FreeRStep ? PassReward.Status.Taken : PassReward.Status.Open);
+        _AirplaneSkinEffect.SetActive(ZUtility.GetDesignType(_pay.ItemID) == ZUtility.DesignType.AirplaneSkin);
         _GameObjectLevel.SetActive(!isCurrent);
         _GameObjectCurrentLevel.SetActive(isCurrent);
         _GameObjectLevelPrevLink.SetActive(isReached && Index > 0);
