@@ -71,15 +71,19 @@ internal sealed class ItemRecords : IRecords
                 : scope.CS.ID.Select(one => (one.ID, Math.Max((long)one.Number, 1)));
             foreach ((long key, long times) in scopes)
                 if (data.GiveScopePro.TryGetValue(key, out GiveScopePro? rows))
-                    shown.Add((FirstOf(data, rows), Count(rows, times)));
+                    shown.AddRange(ThingsOf(data, rows, times));
         }
 
         return new Record(id).With("rewardItemIDs", shown.Select(one => one.Item).ToArray()).With("itemCount", shown.Select(one => one.Count).ToArray());
     }
 
-    private static string Count(GiveScopePro scope, long times)
+    /// <summary>A list of several things gives one of them: all are shown, each from 0 on.</summary>
+    private static IEnumerable<(long Item, string Count)> ThingsOf(AllDataSheet data, GiveScopePro scope, long times) => scope.OS?.List is { Count: > 1 } choice
+        ? choice.Select(one => (one.ID, Count(one.NM, times, isSure: false)))
+        : [(FirstOf(data, scope), Count(scope.OS != null ? scope.OS.List.FirstOrDefault()?.NM : scope.CS.NM, times, isSure: true))];
+
+    private static string Count(NumberMethod? number, long times, bool isSure)
     {
-        NumberMethod? number = scope.ScopeTypeCase == GiveScopePro.ScopeTypeOneofCase.OS ? scope.OS.List.FirstOrDefault()?.NM : scope.CS.NM;
         (long least, long most) = number?.CatCase switch
         {
             NumberMethod.CatOneofCase.Value => (number.Value, number.Value),
@@ -87,6 +91,8 @@ internal sealed class ItemRecords : IRecords
             NumberMethod.CatOneofCase.NW => (number.NW.WL.Min(one => one.N), number.NW.WL.Max(one => one.N)),
             _ => (1, 1),
         };
+        if (!isSure)
+            least = 0;
         return string.Create(CultureInfo.InvariantCulture, $"{least * times}{(most > least ? $"~{most * times}" : "")}");
     }
 
