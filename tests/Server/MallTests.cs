@@ -256,6 +256,27 @@ public sealed class MallTests
         Assert.Equal([51L], play.All<MissionEntity>(Info().WG).Select(mission => mission.Template));
     }
 
+    [Fact]
+    public void Season_asks_no_work_of_a_finished_workshop()
+    {
+        using var play = new Play();
+        MissisonConditionType[] Asked() =>
+            [.. play.All<MissionEntity>(play.Get<Season>(play.Do<NetSeasonInfo, NetSeasonInfoAck>(new(play.Header)).SeasonID).WG).Select(mission => play.Design.SeasonMission[mission.Template].MissionCondition)];
+        Assert.Contains(MissisonConditionType.MtechnologyItem, Asked()); // in the third week
+        foreach ((long item, int count) in new[] { (ZDefine.ITEM_COIN, 200_000), (ZDefine.ITEM_RDRES_COMMON, 200), (ZDefine.ITEM_RDRES_RARE, 100), (ZDefine.ITEM_RDRES_EPIC, 100) })
+            play.Servers.Patron.Give(play.Player.AccountID, item, count);
+        play.Player.Load();
+        int steps = 0;
+        while (play.Design.BattleItems.Keys.Any(item => Improves(play.Player.Ask<NetBattleItemUpgrade, NetBattleItemUpgradeAck>(new(play.Header, item))))
+            || play.All<SpecialEquipmentEntity>(play.Account.SpEquipBackpack).Any(equipment => Improves(play.Player.Ask<NetSpecialEquipmentUpgrade, NetSpecialEquipmentUpgradeAck>(new(play.Header, equipment.SerialNumber)))))
+            steps++;
+        Assert.Equal(40, steps);
+        play.Clock.PassDays(28);
+        Assert.DoesNotContain(MissisonConditionType.MtechnologyItem, Asked());
+
+        static bool Improves(IZentorNetworkResult ack) => ack.Result.ResponseCode == RESULT.SUCCEED;
+    }
+
     /// <summary>Terms change with the game's day, at whatever hour it begins. Nothing reached on a term's first day is lost.</summary>
     /// <param name="days">Days from the first day's noon to the last noon of the term.</param>
     [Theory]

@@ -1,5 +1,6 @@
 using Zentor.Design;
 using Zentor.Networking;
+using Zentor.Server.Rules;
 using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
@@ -8,7 +9,7 @@ namespace Zentor.Server.Lobby;
 /// The running season: its missions, which change by day and week, and its pass.
 /// After its end the next one begins without progress.
 /// </summary>
-public sealed class Seasons(AllDataSheet design, Shops shops, GameClock clock)
+public sealed class Seasons(AllDataSheet design, Shops shops, Bar bar, GameClock clock)
 {
     private const int WeekDays = 7;
 
@@ -112,11 +113,28 @@ public sealed class Seasons(AllDataSheet design, Shops shops, GameClock clock)
     /// <param name="number">How many of the pool; 0 for all.</param>
     private long[] Draw(Player player, IEnumerable<long> pool, long number)
     {
-        long[] fitting = [.. pool.Where(id => design.SeasonMission.GetValueOrDefault(id) is { } row && (row.PlayerLV is not { Max: > 0 } level || (player.Account.Level >= level.Min && player.Account.Level <= level.Max)))];
+        long[] fitting = [.. pool.Where(id => design.SeasonMission.GetValueOrDefault(id) is { } row && IsPossible(player, row)
+            && (row.PlayerLV is not { Max: > 0 } level || (player.Account.Level >= level.Min && player.Account.Level <= level.Max)))];
         if (number <= 0 || number >= fitting.Length)
             return fitting;
         _random.Shuffle(fitting);
         return fitting[..(int)number];
+    }
+
+    /// <summary>False when all that the mission asks for is done for ever: the workshop has a last level, and the bar's pilots a last star.</summary>
+    private bool IsPossible(Player player, SeasonMission row) => row.MissionCondition switch
+    {
+        MissisonConditionType.MtechnologyItem => StepsLeft(player) >= row.MissionNumber,
+        MissisonConditionType.Mdrink or MissisonConditionType.MgiveGift => design.Wingmen.Any(pilot => pilot.Value.BarScore > 0 && !bar.IsAtLastStar(player, pilot.Key)),
+        _ => true,
+    };
+
+    /// <summary>Steps that are left in the workshop, also those of things that the player doesn't have yet.</summary>
+    private long StepsLeft(Player player)
+    {
+        IEnumerable<Skillinfo> tracks = design.BattleItems.Values.SelectMany(item => item.UpgradeSkill.Take(1)).Concat(design.SpecialEquipments.Values.SelectMany(equipment => equipment.UpgradeSkill.Take(1)));
+        IEnumerable<int> taken = Levels.BattleItems(player.Account).Values.Concat(player.All<SpecialEquipmentEntity>(player.Account.SpEquipBackpack).Select(equipment => equipment.Lv));
+        return tracks.Sum(track => track.MaxLV - 1) - taken.Sum(level => level - 1);
     }
 
     /// <summary>Replaces missions but reuses their objects, so that the window keeps its cells.</summary>
