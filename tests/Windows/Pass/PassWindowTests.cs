@@ -73,6 +73,24 @@ public sealed class PassWindowTests : IDisposable
     }
 
     [Fact]
+    public void New_season_is_greeted_with_its_own_name_and_level_above()
+    {
+        UIElitePassWindow window = _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(opened => opened.RefreshWindowInfo()))!;
+        Until(() => !_game.IsBlocked);
+        Give(ZDefine.ITEM_ELITE_PASS_INTEGRAL, 1000); // level 11
+        _game.Run(window.RefreshWindowInfo);
+        Until(() => !_game.IsBlocked);
+        string Head(string text) => _game.Find(text).Get<UIText>()!.Text;
+        string last = Head("seasonName");
+        _clock.Pass(TimeSpan.FromDays(28));
+        Update();
+        _game.BeginDay();
+        Until(() => _game.Windows.IsWindowOpened(ZDefine.WINDOW_PAGE_GUIDE_BROWSER_ELITE_PASS));
+        Assert.NotEqual(last, Head("seasonName"));
+        Assert.Equal("1", Head("TextCurrentLevel"));
+    }
+
+    [Fact]
     public void A_level_without_a_reward_names_the_next_one_that_has_one()
     {
         UIElitePassWindow window = _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(opened => opened.RefreshWindowInfo()))!;

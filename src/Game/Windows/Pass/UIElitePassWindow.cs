@@ -260,6 +260,7 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
         {
             ZUtility.ZPlayerElitePassInfo.Instance.SetElitePassUser(false);
             _unseen = null;
+            ShowElitePassLevel(animated: false); // before the new season's greeting, which the player closes
             await LoadPass();
             ShowMissions();
             isTold = true;
