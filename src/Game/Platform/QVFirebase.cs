@@ -80,6 +80,16 @@ public sealed class QVFirebase : Component
     public string ComputeSaltedSha256Hash(string text) =>
         Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(Settings.hashPrefix + text + Settings.hashSuffix)));
 
+    /// <summary>Called when this installation has got a push token. The lobby and <see cref="QVAppsFlyer"/> are told of it.</summary>
+    public void OnTokenReceived(string token)
+    {
+        Log.Info("[SDK] Received Registration Token"); // not the token itself: whoever has it can send messages
+        notificationToken = token;
+    }
+
+    /// <summary>Called for each push message. The game does nothing with them.</summary>
+    public void OnMessageReceived(string sender) => Log.Info($"[SDK] Received a new message from: {sender}");
+
     /// <summary>Called when a player has come through a link.</summary>
     public void OnDynamicLink(Uri link)
     {

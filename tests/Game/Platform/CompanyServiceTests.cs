@@ -40,6 +40,18 @@ public sealed class CompanyServiceTests : IAttributionService, ISignInService, I
         Assert.Equal(QVFacebook.InitStatus.FailedInitialization, QVFacebook.Status);
     }
 
+    [Fact]
+    public void A_push_token_is_handed_on_once()
+    {
+        Begin();
+        _game.Do(() => SceneObject.Create("Messages").Add<QVFirebase>());
+        _game.Wait(4);
+        Assert.DoesNotContain("uninstall 5", _asked);
+        _game.Do(() => QVFirebase.Instance!.OnTokenReceived("5"));
+        _game.Wait(7);
+        Assert.Single(_asked, "uninstall 5");
+    }
+
     private void Begin()
     {
         _game.Do(() => SceneObject.Create("SDK").Add<QVAppsFlyer>().Object.Add<QVFacebook>());
@@ -59,7 +71,7 @@ public sealed class CompanyServiceTests : IAttributionService, ISignInService, I
 
     void IAttributionService.LogEvent(string name) => _asked.Add(name);
 
-    void IAttributionService.SetUninstallToken(string token) { }
+    void IAttributionService.SetUninstallToken(string token) => _asked.Add($"uninstall {token}");
 
     Task<bool> ISignInService.Start()
     {
