@@ -44,6 +44,17 @@ public sealed class ReminderTests : INoticeService, IDisposable
     }
 
     [Fact]
+    public void Anybody_can_add_a_reminder()
+    {
+        _game.Do(() => QVLocalNotificationManager.Instance!.RegisterNotification(new NotificationData("Odo", "Tea is ready.", DateTime.UtcNow.AddSeconds(1000))));
+        _game.Do(() => Device.TellFocus(false));
+        Pass(1100);
+        Assert.Contains("Tea is ready.", _desktop);
+        _game.Do(() => Device.TellFocus(true));
+        Assert.Empty(_desktop);
+    }
+
+    [Fact]
     public void A_reminder_is_on_time_after_the_computer_slept()
     {
         _game.Do(() => UIOptionNoticeWindow.RegisterSupplyDropNotification(1));

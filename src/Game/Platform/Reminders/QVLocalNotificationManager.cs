@@ -16,19 +16,34 @@ public sealed class QVLocalNotificationManager : Component
 
     public static INoticeService Service { get; set; } = new DesktopNotices();
 
+    public static QVLocalNotificationManager? Instance { get; private set; }
+
     public void RegisterAllNotifications()
     {
-        CancelAllNotifications();
         if (ZClient.Account == null)
             return;
-        _away = new CancellationTokenSource();
-        foreach (NotificationData reminder in UIOptionNoticeWindow.GetReminders())
-            RegisterNotification(reminder).Forget();
+        foreach (NotificationData reminder in UIOptionNoticeWindow.GetReminders().Where(reminder => reminder.Due > DateTime.UtcNow))
+            RegisterNotification(reminder);
+    }
+
+    /// <summary>Adds a reminder. It is forgotten when the player comes back.</summary>
+    public void RegisterNotification(NotificationData reminder)
+    {
+        double seconds = (reminder.Due - DateTime.UtcNow).TotalSeconds;
+        if (seconds <= 0)
+        {
+            Log.Warning($"Skip notification registering because dateTime is in the past. title: {reminder.Title}, message: {reminder.Message}");
+            return;
+        }
+
+        Log.Info($"QVLocalNotificationManager->{reminder.Message}={reminder.Due:u},after {seconds:0} seconds");
+        Remind(reminder, seconds).Forget();
     }
 
     public void CancelAllNotifications()
     {
         _away.Cancel();
+        _away = new CancellationTokenSource();
         foreach (uint notice in _shown)
             Service.Withdraw(notice).Forget();
         _shown.Clear();
@@ -36,6 +51,7 @@ public sealed class QVLocalNotificationManager : Component
 
     protected override void OnCreated()
     {
+        Instance = this;
         Device.FocusChanged += FollowFocus;
         this.Listen(EGameEvent.PLAYER_LEVEL_UP, () => UIOptionNoticeWindow.RenewOffers().Forget());
         this.Listen(EGameEvent.COMMISSION_CHANGED, () => UIOptionNoticeWindow.RenewOffers().Forget());
@@ -45,6 +61,8 @@ public sealed class QVLocalNotificationManager : Component
     {
         Device.FocusChanged -= FollowFocus;
         CancelAllNotifications();
+        if (Instance == this)
+            Instance = null;
     }
 
     private void FollowFocus(bool focused)
@@ -55,11 +73,8 @@ public sealed class QVLocalNotificationManager : Component
             RegisterAllNotifications();
     }
 
-    private async Task RegisterNotification(NotificationData reminder)
+    private async Task Remind(NotificationData reminder, double seconds)
     {
-        double seconds = (reminder.Due - DateTime.UtcNow).TotalSeconds;
-        if (seconds <= 0)
-            return;
         CancellationToken away = _away.Token;
         double end = Time.RealNow + seconds;
         await Wait.Until(() => Time.RealNow >= end || DateTime.UtcNow >= reminder.Due, away); // the frames' time can fall behind the clock
