@@ -63,6 +63,9 @@ public sealed class Template(string path, string xml, string? file = null)
     /// <summary>The class of the root's first component.</summary>
     public Type? RootType => Plan.Nodes[0].Components.FirstOrDefault()?.Type;
 
+    /// <summary>True when the root has a component of that type, whichever comes first.</summary>
+    public bool Has<T>() => Array.Exists(Plan.Nodes[0].Components, component => typeof(T).IsAssignableFrom(component.Type));
+
     /// <summary>Makes the objects. All their fields are set before the first created step runs.</summary>
     public SceneObject Instantiate(SceneObject? parent = null)
     {

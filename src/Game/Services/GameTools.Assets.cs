@@ -6,9 +6,9 @@ public static partial class GameTools
 {
     private static readonly List<object> _loadedConfig = [];
 
-    /// <summary>The template of an object whose first component is a <typeparamref name="T"/>; null when there is none.</summary>
+    /// <summary>The template of an object with a <typeparamref name="T"/>; null when there is none.</summary>
     public static async Task<Template?> LoadAsync<T>(AssetReferenceGameObject? objAddr) where T : Component =>
-        objAddr != null && await objAddr.LoadAsync() is { } template && typeof(T).IsAssignableFrom(template.RootType) ? template : null;
+        objAddr != null && await objAddr.LoadAsync() is { } template && template.Has<T>() ? template : null;
 
     public static async Task<Sprite?> LoadSpriteAsync(string atlasName, string spriteName) =>
         (await AssetBundleLoader.LoadAssetAsync("atlas", atlasName, typeof(SpriteAtlas)) as SpriteAtlas)?.Find(spriteName);

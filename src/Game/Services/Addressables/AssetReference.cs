@@ -43,13 +43,13 @@ public class AssetReferenceT<T> : AssetReference where T : class
     protected override Type GetReferenceType() => typeof(T);
 }
 
-/// <summary>Loads the template of an object whose first component is a <typeparamref name="T"/>.</summary>
+/// <summary>Loads the template of an object with a <typeparamref name="T"/>.</summary>
 public class AssetReferenceCOM<T> : AssetReference where T : Component
 {
     public IAsyncOperation<Template> LoadAsync() => LoadTypedAsync<Template>();
 
     protected override IAsyncOperation<object> InternalLoadAsync() =>
-        Async.Map(Addressables.LoadAssetAsync(AssetGUID, typeof(Template)), loaded => loaded is Template template && typeof(T).IsAssignableFrom(template.RootType) ? loaded : null);
+        Async.Map(Addressables.LoadAssetAsync(AssetGUID, typeof(Template)), loaded => loaded is Template template && template.Has<T>() ? loaded : null);
 }
 
 public sealed class AssetReferenceGameObject : AssetReferenceT<Template>;
