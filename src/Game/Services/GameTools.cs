@@ -89,6 +89,8 @@ public static partial class GameTools
 
     public static void SetAllLayer(Component c, int layer) => c.Object.SetLayerOfAll(layer);
 
+    public static void SetLayer(SceneObject go, int layer) => go.SetLayerOfAll(layer);
+
     public static void SetActive(Component c, bool isActive) => c.Object.SetActive(isActive);
 
     /// <param name="includeInactive">True to find inactive objects below the parent, too. The parent itself must be active.</param>
