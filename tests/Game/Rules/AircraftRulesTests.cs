@@ -75,6 +75,14 @@ public sealed class AircraftRulesTests : RulesFixture
     }
 
     [Fact]
+    public void Each_mount_adds_its_own_share_of_the_damage()
+    {
+        Own(7);
+        Sheets.Equipments[40].PS.Def[1].D = 0.5;
+        Assert.Equal(450, ZUtility.GetAircraftData(7)!.GetEquipmentValueOrDPS(Kind.EAirplaneEquipmentType_Gun, 1, 0, false, out _), 6); // 600 with two whole ones
+    }
+
+    [Fact]
     public void A_level_waits_for_another_part()
     {
         AirplaneEntity entity = Own(7);

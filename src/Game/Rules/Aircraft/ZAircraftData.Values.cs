@@ -47,15 +47,14 @@ public sealed partial class ZAircraftData
     /// <summary>Factor of the value in the six-sided graph.</summary>
     public double GetEquipmentValueOrDPSForSixGraph(Kind kind) => WeaponOf(kind) is { SixGraph: > 0 } weapon ? weapon.SixGraph : 1;
 
-    /// <summary>Damage of one shot, number of mounts, number of shots in a burst, and seconds from one burst to the next.</summary>
+    /// <summary>Mean damage of one shot, number of mounts, number of shots in a burst, and seconds from one burst to the next.</summary>
     private (double Damage, int Mounts, long Shots, double Cycle) FireOf(Kind kind, Equipment first, Equipment now, int fireControlLv, double boost)
     {
         Weapon weapon = WeaponOf(kind)!;
         double pace = fireControlLv == 0 ? 1 : GetEquipmentValueOrDPS(Kind.EAirplaneEquipmentType_FireControl, fireControlLv, 0, false, out _);
         long shots = weapon.HitSpeed.Number;
-        return (boost * Volley(first) + Volley(now), now.PS.Def.Count, shots, weapon.HitSpeed.Common / pace + weapon.HitSpeed.Continuous * (shots - 1));
-
-        double Volley(Equipment level) => weapon.Damage * level.PS.Coef * level.PS.Def[0].D;
+        double share = now.PS.Def.Average(mount => mount.D); // not every mount fires with the weapon's whole damage
+        return (weapon.Damage * (now.PS.Coef + boost * first.PS.Coef) * share, now.PS.Def.Count, shots, weapon.HitSpeed.Common / pace + weapon.HitSpeed.Continuous * (shots - 1));
     }
 
     private Weapon? WeaponOf(Kind kind) => kind switch
