@@ -22,6 +22,7 @@ public sealed class DocumentCheckTests
         { "StringTable 800000050: the program asks for this row", game => game.StringTable.Remove(ZDefine.LOCALIZATION_CONFIRM) },
         { "SystemUnlock 41000300, 41000400: SaveFlag 2", game => game.SystemUnlock[41000400].SaveFlag = 2 },
         { "GameConfigs SecondStone must be above 0", game => game.GameConfigs.SecondStone = 0 },
+        { "Equipments 40020043: level 3 is worth no more", game => game.Equipments[40020043].PowerValue = game.Equipments[40020042].PowerValue },
         { "Waves 1022: FrameTime is out of order", game => game.Waves[1022].Units[3].FrameTime = 60 },
         { "StageAIActions 1001: brings 4 enemies for the 5 places of wave 1001", game => game.StageAIActions[1001].CW.Waves[0].Unit.RemoveAt(0) },
         { "BattleConfigs StageKillGrade is out of order", game => game.BattleConfigs.StageKillGrade[0].Percentag = 0 },

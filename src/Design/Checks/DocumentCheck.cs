@@ -18,7 +18,7 @@ public static class DocumentCheck
 
     /// <summary>Each error as "sheet row: what is wrong".</summary>
     public static IEnumerable<string> Faults(AllDataSheet document) =>
-        References(document).Concat(FixedRows(document)).Concat(Divisors(document)).Concat(Orders(document)).Concat(Waves(document)).Concat(Stages(document)).Concat(Preloads(document)).Concat(Supports(document));
+        References(document).Concat(FixedRows(document)).Concat(Divisors(document)).Concat(Orders(document)).Concat(Levels(document)).Concat(Waves(document)).Concat(Stages(document)).Concat(Preloads(document)).Concat(Supports(document));
 
     private static IEnumerable<string> References(AllDataSheet document)
     {
@@ -113,6 +113,12 @@ public static class DocumentCheck
 
         return lists.Where(list => !list.Numbers.SequenceEqual(list.Numbers.Order())).Select(list => $"{list.Where} is out of order");
     }
+
+    /// <summary>Nobody would pay for a level that makes a part of an aircraft weaker.</summary>
+    private static IEnumerable<string> Levels(AllDataSheet document) =>
+        from part in document.Equipments
+        where document.Equipments.GetValueOrDefault(part.Key - 1) is { } below && below.Category == part.Value.Category && below.LV == part.Value.LV - 1 && below.PowerValue >= part.Value.PowerValue
+        select $"Equipments {part.Key}: level {part.Value.LV} is worth no more than the level below it";
 
     /// <summary>A wave's first enemy takes its first place, so there must be as many.</summary>
     private static IEnumerable<string> Waves(AllDataSheet document) =>
