@@ -79,6 +79,23 @@ public sealed class FlightTests
     }
 
     [Fact]
+    public void Event_that_has_closed_is_neither_flown_nor_swept()
+    {
+        const long Coins = 20100101;
+        using var play = new Play();
+        play.Supply(play.Design.GameConfigs.DirectWinToken, 1);
+        while (Status(play, Coins).Unlock == 0)
+            play.Clock.PassDays(1);
+        play.Do<NetStageEnter, NetStageEnterAck>(new(play.Header, Coins, 0, 0));
+        play.Do<NetStageResult, NetStageResultAck>(Win(play, Coins));
+
+        play.Clock.PassDays(1);
+        Update(play);
+        Assert.Equal(RESULT.ERROR_NO_UNLOCK, play.Fail<NetStageEnter, NetStageEnterAck>(new(play.Header, Coins, 0, 0)));
+        Assert.Equal(RESULT.ERROR_NO_UNLOCK, play.Fail<NetStageExpress, NetStageExpressAck>(new(play.Header, Coins, 0, 0, 1)));
+    }
+
+    [Fact]
     public void Sweep_finds_as_many_chests_as_its_runs_would()
     {
         const long Boss = 20000105;
