@@ -36,8 +36,8 @@ public static class References
         ["QTEType.SuccessSkill"] = "Skills", ["QTEType.FailSkill"] = "Skills", ["Buff.EndTriggeredSkill"] = "Skills", ["TimelineTrigger.Skill"] = "Skills",
         // Waves, stages, maps
         ["UnitAI.AIConditionID"] = "SkillTriggers", ["UnitAIs:AIActionProb.ID"] = "AIActions", ["StageAIs:AIActionProb.ID"] = "StageAIActions",
-        ["AIAction.TriggerSkill"] = "Skills", ["IDTimePair.ID"] = "StageAIActions", ["WaveProb.Wave"] = "Waves", ["WaveProb.Unit"] = "Units", ["WaveUnit.Timeline"] = "Timelines",
-        ["Stage.StageCost"] = "Give", ["Stage.StageReward"] = "Give", ["Stage.FirstReward"] = "Give", ["Stage.SReward"] = "Give", ["Stage.ExtraReward"] = "Give",
+        ["AIAction.TriggerSkill"] = "Skills", ["AIAction.TransitTile"] = "TileMaps", ["IDTimePair.ID"] = "StageAIActions", ["WaveProb.Wave"] = "Waves", ["WaveProb.Unit"] = "Units", ["WaveUnit.Timeline"] = "Timelines",
+        ["Stage.StageCost"] = "Give", ["Stage.StageReward"] = "Give", ["Stage.FirstReward"] = "Give", ["Stage.SReward"] = "Give", ["Stage.ExtraReward"] = "Give", ["Stage.ADReward"] = "Give",
         ["Stage.GroupID"] = "StageGroups", ["Stage.UnlockID"] = "Unlocks", ["Stage.DefaultMap"] = "TileMaps", ["Stage.Maps"] = "TileMaps", ["Stage.AIID"] = "StageAIs", ["Stage.PVPFeature"] = Texts,
         ["MapUnit.Unit"] = "Units", ["MapAction.TriggerSkill"] = "Skills",
         // The battle's configuration
@@ -55,10 +55,11 @@ public static class References
         ["UnlockType.StageID"] = "Stages", ["LoginReward.TitleID"] = Texts, ["LoginReward.SubTitleID"] = Texts, ["LoginReward.Item"] = "Items",
         ["UnlockReward.UID"] = "Unlocks", ["UnlockReward.RID"] = "Give",
         ["SystemUnlock.TitleID"] = Texts, ["SystemUnlock.DescID"] = Texts, ["SystemUnlock.ShowOnIconID"] = Texts, ["SystemUnlock.UnlockID"] = "Unlocks",
-        ["GameConfig.TutorialWingman"] = "Wingmen", ["GameConfig.ResidentActivity"] = "Activity", ["GameConfig.PVPAIHelmet"] = "Items", ["GameConfig.DirectWinToken"] = "Items", ["GameConfig.BarResetItem"] = "Items",
+        ["GameConfig.TutorialWingman"] = "Wingmen", ["GameConfig.ResidentActivity"] = "Activity", ["GameConfig.PVPAIHelmet"] = "Items", ["GameConfig.DirectWinToken"] = "Items", ["GameConfig.BarResetItem"] = "Items", ["GameConfig.BuyActionPointItem"] = "Items",
+        ["GameConfig.WineFeedback"] = "Give", ["GameConfig.GiveGiftsFeedback"] = "Give",
         // Prices, rewards, shops
         ["Give.GiveCostID"] = "GiveCost", ["ScopeType.ObjList"] = "GiveScopePro", ["ScopeType.CS"] = "GiveScopePro", ["GiveCost.OC"] = "Items", ["GiveScopePro.GiveScopeExtendID"] = "GiveScopeExtend",
-        ["ShopSetting.NameID"] = Texts, ["ShopSetting.UnlockID"] = "Unlocks", ["ShopItem.GiveID"] = "Give", ["ShopItem.PromotionShopItem"] = "ShopItem", ["ShopItem.PromotionStringID"] = Texts,
+        ["ShopSetting.NameID"] = Texts, ["ShopSetting.UnlockID"] = "Unlocks", ["ShopType.ShopItemID"] = "ShopItem", ["ShopItem.GiveID"] = "Give", ["ShopItem.PromotionShopItem"] = "ShopItem", ["ShopItem.PromotionStringID"] = Texts,
         ["PageType.Gacha"] = "Gacha", ["ElitePassType.ShopItemID"] = "ShopItem", ["ElitePassType.ElitePass"] = "ElitePassSetting",
         ["Gacha.NameID"] = Texts, ["FreeGacha.GiveID"] = "Give", ["GachaSetting.GeneralDraw"] = "Give", ["NDraw.GID"] = "Give",
         ["ElitePassSetting.ElitePassRewardID"] = "ElitePassReward", ["ElitePassReward.UnlockID"] = "Unlocks", ["ElitePassReward.FreeRewardID"] = "Give", ["ElitePassReward.PassRewardID"] = "Give",
@@ -73,7 +74,7 @@ public static class References
         ["LeaderboardReward.RewardID"] = "Give", ["LeaderboardReward.MailTitle"] = Texts, ["LeaderboardReward.MailDescription"] = Texts,
         ["PVPSetting.RankID"] = "PVPRankSetting", ["PVPSetting.PVPMasterRewardID"] = "LeaderboardReward", ["PVPRankSetting.StageID"] = "Stages", ["PVPRankSetting.RankReward"] = "Give", ["StarRewardType.Reward"] = "Give",
         ["PVPRankSetting.SingleReward"] = "Give", ["PVPRankSetting.DailyRankingReward2LV"] = "Give", ["PVPRankSetting.DailyRankingReward1LV"] = "Give", ["PVPRankSetting.DailyRankingReward"] = "Give",
-        ["AIPlane.PID"] = "Airplanes", ["AIPlane.WID"] = "Wingmen",
+        ["PVPAIData.SkillID"] = "PlayerSkills", ["PVPAIData.SpecialEquipmentID"] = "SpecialEquipments", ["AIPlane.PID"] = "Airplanes", ["AIPlane.WID"] = "Wingmen",
     };
 
     // Messages that only hold ids. The field that holds the message tells the sheet.
