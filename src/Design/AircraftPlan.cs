@@ -36,7 +36,7 @@ internal sealed class AircraftPlan
 
     public required long Version { get; init; }
 
-    /// <summary>Highest tier of stages that admit it; 0 for all stages.</summary>
+    /// <summary>Lowest tier of stages that admit it; 0 for all stages.</summary>
     public required int Tier { get; init; }
 
     public required AirplaneLabel Label { get; init; }
