@@ -36,7 +36,7 @@ public sealed class BarTests
     }
 
     [Fact]
-    public void Store_sells_no_badges_of_a_legend_at_the_last_star()
+    public void Badges_of_a_legend_at_the_last_star_are_not_sold_and_come_as_stones()
     {
         const long Vane = 1009, Badge = 50400001, Bundle = 37000105;
         using var play = new Play();
@@ -46,6 +46,10 @@ public sealed class BarTests
         for (int star = 1; star < play.Design.Wingmen[Vane].StarInfo.Count; star++)
             play.Do<NetWingmanStarUpgrade, NetWingmanStarUpgradeAck>(new(play.Header, Known(play, Vane)!.SerialNumber));
         Assert.False(IsSold());
+
+        int stones = play.Account.Stone;
+        play.Supply(Badge, 15);
+        Assert.Equal((stones + 15 * 4, 0), (play.Account.Stone, Known(play, Vane)!.SExp));
     }
 
     [Fact]

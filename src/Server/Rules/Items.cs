@@ -8,6 +8,9 @@ namespace Zentor.Server.Rules;
 /// <summary>The player's money, items, helmets, aircraft and pilots. Everything is given and taken here.</summary>
 public sealed class Items(AllDataSheet design, Deeds deeds)
 {
+    /// <summary>Stones in place of a badge of a legend at the last star, who needs no more.</summary>
+    private const int SpareBadge = 4;
+
     /// <summary>Category of items in rewards, prices and letters. The sheet's name is Items.</summary>
     public const string Category = "Item";
 
@@ -89,6 +92,8 @@ public sealed class Items(AllDataSheet design, Deeds deeds)
             case SkinCategory:
                 AddSkin(player, what.ID);
                 break;
+            case Category when IsSpareBadge(player, what.ID):
+                return Give(player, new CoreID(Category, ZDefine.ITEM_STONE), count * SpareBadge);
             default:
                 Give(player, what.ID, count);
                 break;
@@ -184,6 +189,13 @@ public sealed class Items(AllDataSheet design, Deeds deeds)
 
         return pilot;
     }
+
+    /// <summary>True for a badge of a legend at the last star.</summary>
+    public bool IsSpareBadge(Player player, long item) =>
+        design.Items.GetValueOrDefault(item) is { Type: ItemType.LegendaryShard, ID1: var legend } && IsAtLastStar(player, legend);
+
+    public bool IsAtLastStar(Player player, long pilot) =>
+        design.Wingmen.GetValueOrDefault(pilot) is { } row && player.All<WingmanEntity>(player.Account.WingmanBackpack).FirstOrDefault(known => known.Template == pilot)?.Star >= row.StarInfo.Count - 1;
 
     /// <summary>An aircraft comes with its first skin, which the player keeps when it is sold.</summary>
     /// <returns>Whether the player never had an aircraft of this kind.</returns>

@@ -6,7 +6,7 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>Finds the goods on sale and how many of each are left, and carries out purchases.</summary>
-public sealed class Shops(AllDataSheet design, Activities activities, Conditions conditions, Trades trades, Deeds deeds, Bar bar, GameClock clock)
+public sealed class Shops(AllDataSheet design, Activities activities, Conditions conditions, Trades trades, Deeds deeds, Items items, GameClock clock)
 {
     private const int Unlimited = -1;
     private const long Endless = -1;
@@ -82,8 +82,7 @@ public sealed class Shops(AllDataSheet design, Activities activities, Conditions
 
     /// <summary>True for a bundle with nothing but badges of a legend at the last star, who needs no more.</summary>
     private bool SellsSpareBadges(Player player, ShopSetting row) =>
-        ItemsOf(row).ToArray() is [var only] && trades.Draw(design.ShopItem.GetValueOrDefault(only)?.GiveID ?? 0) is [{ cid.ID: var badge }]
-        && design.Items.GetValueOrDefault(badge) is { Type: ItemType.LegendaryShard, ID1: var legend } && bar.IsAtLastStar(player, legend);
+        ItemsOf(row).ToArray() is [var only] && trades.Draw(design.ShopItem.GetValueOrDefault(only)?.GiveID ?? 0) is [{ cid.ID: var badge }] && items.IsSpareBadge(player, badge);
 
     private int Limit(ShopSetting row, long item) =>
         PassOf(row) is not null ? 1

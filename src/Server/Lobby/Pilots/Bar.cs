@@ -78,9 +78,6 @@ public sealed class Bar(AllDataSheet design, Items items, GameClock clock)
         return true;
     }
 
-    public bool IsAtLastStar(Player player, long pilot) =>
-        player.All<WingmanEntity>(player.Account.WingmanBackpack).FirstOrDefault(known => known.Template == pilot)?.Star >= design.Wingmen[pilot].StarInfo.Count - 1;
-
     private static long[] Present(Player player) =>
         player.Account.BarWingmanList is { Length: > 0 } list ? JsonSerializer.Deserialize<long[]>(list)! : [];
 }
