@@ -77,7 +77,7 @@ public sealed class UIDailyWindow : UIGenericWindow
             day.AssignStatus(track.Today + 1, track.IsReceived);
         if (track.Today < 0 || track.Today >= track.Days)
             return;
-        LoginReward today = ZentorDocument.Instance!.LoginRewards[track.First + track.Today];
+        LoginReward today = RewardOf(track.First + track.Today);
         _TextTitle.Text = TextOf(today.TitleID);
         _TextDescription.Text = track.IsReceived ? LocalizationManager.Get(Taken) : TextOf(today.SubTitleID);
         _amount.Text = "x" + NumberTexts.Grouped[today.ItemCount];
@@ -102,6 +102,9 @@ public sealed class UIDailyWindow : UIGenericWindow
             : new Track(config.LoginRewardRepeat, (int)config.LoginRewardRepeatCount, account.LoginRewardCount, account.LoginRewardReceived);
     }
 
+    private static LoginReward RewardOf(long id) =>
+        ZentorDocument.Instance!.LoginRewards.TryGetValue(id, out LoginReward? row) ? row : throw new ArgumentException($"missing login reward ID reference #{id}");
+
     /// <summary>Reads a number of a text, or the text itself.</summary>
     private static string TextOf(string text) => long.TryParse(text, out long id) ? LocalizationManager.Get(id) : text;
 
@@ -112,7 +115,7 @@ public sealed class UIDailyWindow : UIGenericWindow
         _inited = true;
         foreach ((UIDailyItem[] items, Track track) in new[] { (_DailyNewbie, TrackOf(true)), (_DailyReward, TrackOf(false)) })
             for (int day = 0; day < Math.Min(items.Length, track.Days); day++)
-                items[day].InitItem(ZentorDocument.Instance!.LoginRewards[track.First + day], day + 1);
+                items[day].InitItem(RewardOf(track.First + day), day + 1);
     }
 
     private async Task ButtonCloseOnClick()
