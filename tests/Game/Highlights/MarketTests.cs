@@ -35,6 +35,22 @@ public sealed class MarketTests : IDisposable
     }
 
     [Fact]
+    public void A_package_that_a_legend_no_longer_needs_has_no_mark()
+    {
+        const long Vane = 1009, Badge = 50400001;
+        const string stock = "Shop.Package.37000105.Refresh";
+        Later(1);
+        Expect(stock, 1);
+        _game.Servers.Patron.Give(ZClient.Account!.ID.ID, Badge, 660);
+        _game.Run(ZClient.Instance!.GetPlayerInfo);
+        for (int star = 0; star < 5; star++)
+            Assert.True(_game.Run(() => ZClient.Instance!.WingmanStarUpgrade(ZUtility.GetPilotDataInBar(Vane).Entity!.SerialNumber)).Succeed());
+        _game.Do(() => new ZentorEventWindowClosedArgs(ZDefine.WINDOW_BAR_LEGENDARY, true).SendEvent());
+        _game.Wait(2);
+        Expect(stock, 0);
+    }
+
+    [Fact]
     public void An_event_that_has_closed_has_no_mark()
     {
         const string coins = "Mission.Activity.39000001.Bonus", manuals = "Mission.Activity.39000002.Bonus";

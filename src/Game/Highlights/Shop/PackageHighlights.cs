@@ -18,6 +18,7 @@ public abstract class PackageHighlight : ZHighlight
     {
         Listen(EGameEvent.COMMISSION_CHANGED, AskAnew);
         ListenToAccount(nameof(Account.Level), AskAnew);
+        ListenToWindow(ZDefine.WINDOW_BAR_LEGENDARY, closed: AskAnew); // a legend at the last star has no package any more
         Listen(EGameEvent.DAY_CHANGED, RefreshPackageNode);
         await RefreshPackageNode();
     }
