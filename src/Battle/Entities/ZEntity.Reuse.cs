@@ -1,8 +1,8 @@
 namespace Zentor.Battle;
 
 /// <summary>
-/// Reuses entities, since a battle makes thousands. An entity that has left isn't reused before the battle is over: code that
-/// still refers to it would otherwise meet another entity in its place.
+/// Reuses entities, since a battle makes thousands. An entity that has left isn't reused before the battle is over, in a viewer
+/// not for a minute: code that still refers to it would otherwise meet another entity in its place.
 /// </summary>
 public sealed partial class ZEntity
 {
@@ -22,7 +22,7 @@ public sealed partial class ZEntity
             ReturnParts();
     }
 
-    /// <summary>Makes all entities that have left available to the next battle.</summary>
+    /// <summary>Makes entities that have left available again.</summary>
     internal static void ReturnAll(ZEntity? last)
     {
         while (last is { } entity)

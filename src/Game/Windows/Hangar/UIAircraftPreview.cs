@@ -37,7 +37,7 @@ public sealed class UIAircraftPreview : Component
             Simulator?.SetCameraDistance(_distances[index]);
     }
 
-    /// <summary>Its battle never ends by itself, and keeps every shot until then.</summary>
+    /// <summary>Its battle never ends by itself.</summary>
     protected override void OnDisabled() => _view.End();
 
     [BoundInTemplate]
