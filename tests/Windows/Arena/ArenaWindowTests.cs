@@ -276,6 +276,16 @@ public sealed class ArenaWindowTests : IDisposable
         Assert.True(_game.Shows("1,400"));
     }
 
+    [Theory]
+    [InlineData("[]", true)]
+    [InlineData("[50500004]", false)]
+    public void A_chest_promises_no_helmet_that_the_player_has(string helmets, bool isPromised)
+    {
+        ZClient.Account!.HelmetsJData = helmets;
+        _game.Open<UIPVPRewardPreviewWindow>(window => window.Assign(33760060, UIPVPRewardPreviewWindow.RewardType.Ranking, 6));
+        Assert.Equal(isPromised, _game.Shows("Signal Orange"));
+    }
+
     private static NetPVPInfoAck Answer(RESULT state, int today) =>
         new() { responseResult = new NetResult { ResponseCode = (RESULT)(-(int)state) }, PVP_id = 1, PVP_Day = 3, LeftTime_Today = today, LeftTime = 90_000, LeftTime_TeaTime = 200 };
 

@@ -1,5 +1,6 @@
 using Zentor.Engine;
 using Zentor.Game.App;
+using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 
@@ -45,11 +46,15 @@ public sealed class UIPVPRewardPreviewWindow : UIGenericWindow
             item.Destroy();
         _receivableItems.Clear();
         ZGiveContent give = ZContentManager.Assets.GetGive(giveDesignID);
+        bool isTaken = rType == RewardType.Ranking && (ZClient.Account?.PVPReceiveRank >> (int)typeValue - 1 & 1) == 1;
         for (int i = 0; i < give.rewardItemIDs.Length; i++)
         {
+            (long Item, string Amount) gift = (give.rewardItemIDs[i], give.itemCount.ElementAtOrDefault(i) ?? "");
+            if (!isTaken) // what was taken stays as it was
+                gift = ZClient.Account?.WhatComesFor(gift.Item, gift.Amount) ?? gift;
             SceneObject copy = _uiRewardItemRes.Copy(_tfRewardItemRoot);
             copy.SetActive(true);
-            copy.Get<UIRewardItem>()!.Assign(give.rewardItemIDs[i], give.itemCount.ElementAtOrDefault(i) ?? "");
+            copy.Get<UIRewardItem>()!.Assign(gift.Item, gift.Amount);
             _receivableItems.Add(copy);
         }
 

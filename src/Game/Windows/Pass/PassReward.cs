@@ -1,4 +1,3 @@
-using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Client;
@@ -61,7 +60,7 @@ public sealed class PassReward : Component
     {
         State = state;
         if (state != Status.Taken) // what was taken stays as it was
-            Fill(ZClient.Account?.HasAlready(_gift.Item) == true ? (ZDefine.ITEM_STONE, $"{SecondOfAKind.Stones}") : _gift);
+            Fill(ZClient.Account?.WhatComesFor(_gift.Item, _gift.Amount) ?? _gift);
         _lock.SetActive(state == Status.Locked);
         _open.SetActive(state == Status.Open);
         _taken.SetActive(state == Status.Taken);
