@@ -204,7 +204,7 @@ public sealed class PassTrack : Component
         UIElitePassItem? next = null;
         foreach (UIElitePassItem row in _rows)
         {
-            if (!row.IsFocusReward || row.Pay.IsSecond)
+            if (!row.IsFocusReward)
                 continue;
             next = row;
             if (ScrollRectUtility.Heights(row.Rect).Bottom < ScrollRectUtility.Heights(_ScrollRect.Viewport!).Bottom)

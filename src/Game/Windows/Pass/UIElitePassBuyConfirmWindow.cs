@@ -47,10 +47,10 @@ public sealed class UIElitePassBuyConfirmWindow : UIGenericWindow
         _cost = ZentorDocument.Instance!.ShopItem.GetValueOrDefault(shopItemID) is { } offer ? ZUtility.GetGiveRequiredItemAmount(offer.GiveID, out _) : 0;
         ZShopSettingContent content = ZContentManager.Assets.GetShopSetting(shopID);
         long[] gives = ZContentManager.Assets.GetElitePassSetting(track.Pass.PassID).ItemDescList;
-        if (gives.Length > 0 && track.Rows.LastOrDefault(row => row.IsFocusReward)?.Pay.IsSecond == true)
-            gives = gives[1..]; // the first one names the last great reward
+        if (gives.Length > 0 && track.Rows is [.., { Pay.IsSecond: true }])
+            gives = gives[1..]; // the first one names the last level's reward
         (_title.Text, _description.Text) = (content.Name, gives.Length == 0 ? content.Description : string.Join(" · ", gives.Select(LocalizationManager.Get)));
-        if (track.Rows.LastOrDefault(row => row is { IsFocusReward: true, Pay.IsSecond: false }) is { } great)
+        if (track.Rows.LastOrDefault(row => row.IsFocusReward) is { } great)
         {
             _great.Text = LocalizationManager.Format(Great, great.UnlockLevel, $"{(great.Pay.Count > 1 ? $"{NumberTexts.Grouped[great.Pay.Count]} " : "")}{ShopGoods.NameOf(great.Pay.ItemID)}");
             ZUtility.SetImageAsync(_picture, great.Pay.ItemID).Forget();

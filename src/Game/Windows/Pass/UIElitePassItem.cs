@@ -31,6 +31,8 @@ public sealed class UIElitePassItem : Component
     /// <summary>The latest progress: the next level may be reached while this row still moves.</summary>
     private PassInfo _pass;
 
+    private bool _isMain;
+
     public PassReward Pay => _pay;
 
     public PassReward Free => _free;
@@ -40,8 +42,8 @@ public sealed class UIElitePassItem : Component
 
     public long UnlockLevel { get; private set; }
 
-    /// <summary>True for a valuable reward that the banner announces.</summary>
-    public bool IsFocusReward { get; private set; }
+    /// <summary>True for a valuable reward that the banner announces. The duskstone that comes in its place isn't one.</summary>
+    public bool IsFocusReward => _isMain && !_pay.IsSecond;
 
     public void Assign(int index, long rewardID)
     {
@@ -49,11 +51,10 @@ public sealed class UIElitePassItem : Component
         if (ZentorDocument.Instance!.ElitePassReward.GetValueOrDefault(rewardID) is not { } row)
             return;
         UnlockLevel = Math.Max(1, ZUtility.GetUnlockIDValue(row.UnlockID.FirstOrDefault()));
-        IsFocusReward = row.MainReward;
+        _isMain = row.MainReward;
         _TextLevel.Text = _TextCurrentLevel.Text = UnlockLevel.ToString(CultureInfo.InvariantCulture);
         _pay.Assign(row.PassRewardID);
         _free.Assign(row.FreeRewardID);
-        _GameObjectLeftPayMasterRewardEffect.SetActive(IsFocusReward);
     }
 
     /// <summary>Shows the progress without an animation.</summary>
@@ -63,6 +64,7 @@ public sealed class UIElitePassItem : Component
         bool isReached = Index <= pass.TopIndex, isCurrent = Index == pass.TopIndex;
         _pay.Show(!isReached || !pass.ObtainPass ? PassReward.Status.Locked : Index <= pass.PassRStep ? PassReward.Status.Taken : PassReward.Status.Open);
         _free.Show(!isReached ? PassReward.Status.Locked : Index <= pass.FreeRStep ? PassReward.Status.Taken : PassReward.Status.Open);
+        _GameObjectLeftPayMasterRewardEffect.SetActive(IsFocusReward);
         _AirplaneSkinEffect.SetActive(ZUtility.GetDesignType(_pay.ItemID) == ZUtility.DesignType.AirplaneSkin);
         _GameObjectLevel.SetActive(!isCurrent);
         _GameObjectCurrentLevel.SetActive(isCurrent);
