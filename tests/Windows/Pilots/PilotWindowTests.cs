@@ -1,3 +1,4 @@
+using System.Globalization;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Networking;
@@ -36,6 +37,17 @@ public sealed class PilotWindowTests
         }
 
         Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void Skills_promise_the_fleet_power_that_the_pilots_card_shows()
+    {
+        using var game = new HeadlessGame();
+        game.SignIn();
+        ZPilotData pilot = ZUtility.GetJoinedPilot()[0];
+        ZUtility.GetWingmanTeamMightAndSpeed(null, pilot, out int might, out _);
+        int promised = pilot.Design.UpgradeSkill.Sum(skill => int.Parse(SkillFigures.Describe(skill.UpgradeID[0], 1).Split('+')[^1], CultureInfo.InvariantCulture));
+        Assert.InRange(promised, might - 1, might + 1); // each is rounded
     }
 
     [Fact]

@@ -19,6 +19,8 @@ public sealed class ZPilotData(WingmanEntity? entity, Wingman design, long desig
     /// <summary>The share by which the pilot raises an aircraft's damage.</summary>
     public double ShootingDamage => DamageOf(ShootingTechique);
 
+    internal ZUtility.PilotAbility Ability => new(ShootingDamage, CriticalProb, CriticalMultiplier);
+
     /// <summary>Damage per second as cards show it.</summary>
     public double TotalDPS => Entity == null ? 0 : ZentorDocument.Instance!.BattleConfigs.ShowWingmanPower * ShootingDamage;
 

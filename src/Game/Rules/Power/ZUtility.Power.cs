@@ -26,6 +26,8 @@ public static partial class ZUtility
 
     public static double GetPlayerCriticalMutiplier() => Config.PlayerMinCM + Config.PlayerCMGrowing * Account.Property3;
 
+    internal static PilotAbility GetPlayerAbility() => new(GetPlayerShootingDamage(), GetPlayerCriticalProb(), GetPlayerCriticalMutiplier());
+
     /// <summary>The entry with the most stars up to this number; null for none.</summary>
     public static PowerValueType? GetUpgradePowerValueType(long upgradeID, int star) =>
         Sheets.Upgrades.TryGetValue(upgradeID, out Upgrade? upgrade) ? GetUpgradePowerValueType(upgrade.PowerValue, star) : null;

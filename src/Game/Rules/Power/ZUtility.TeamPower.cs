@@ -35,7 +35,7 @@ public static partial class ZUtility
         foreach (ZSkillData? skill in (ZSkillData?[])[skillA, skillB])
             if (skill?.Entity is { } learnt)
                 upgrades.Add(new UpgradeParam(skill.GetUpgradeDesignID(learnt.Lv)));
-        GetTeamMightAndSpeed(aircraft, new PilotAbility(GetPlayerShootingDamage(), GetPlayerCriticalProb(), GetPlayerCriticalMutiplier()), upgrades, out might, out speed);
+        GetTeamMightAndSpeed(aircraft, GetPlayerAbility(), upgrades, out might, out speed);
     }
 
     /// <summary>The same by entity numbers; 0 for none.</summary>
@@ -48,7 +48,7 @@ public static partial class ZUtility
         if (pilot?.Entity == null)
             GetTeamMightAndSpeed(aircraft, default, null, out might, out speed);
         else
-            GetTeamMightAndSpeed(aircraft, new PilotAbility(pilot.ShootingDamage, pilot.CriticalProb, pilot.CriticalMultiplier),
+            GetTeamMightAndSpeed(aircraft, pilot.Ability,
                 [new UpgradeParam(pilot.UpgradeIDOf(0)), new UpgradeParam(pilot.UpgradeIDOf(1))], out might, out speed);
     }
 

@@ -1,4 +1,5 @@
 using Zentor.Design;
+using Zentor.Game.Client;
 using Zentor.Game.Ui;
 
 namespace Zentor.Game.Rules;
@@ -19,7 +20,8 @@ public sealed class SkillFigures
     private readonly AllDataSheet _sheets = ZentorDocument.Instance!;
     private readonly int _level;
 
-    private SkillFigures(long upgradeID, int star)
+    /// <param name="user">Who has the skill: a good shot gets more power out of it.</param>
+    private SkillFigures(long upgradeID, int star, ZUtility.PilotAbility user)
     {
         Upgrade upgrade = _sheets.Upgrades[upgradeID];
         _level = (int)upgrade.LV;
@@ -40,7 +42,7 @@ public sealed class SkillFigures
         }
 
         ZUtility.GetMightAndSpeedFromUpgrade(new ZUtility.UpgradeParam(upgradeID, Math.Max(star, 1)), out double might, out double speed);
-        (_found[ZDefine.LOCALIZATION_FLEET_POWER], _found[ZDefine.LOCALIZATION_FLEET_SPEED]) = (ZUtility.Whole(might), ZUtility.Whole(speed));
+        (_found[ZDefine.LOCALIZATION_FLEET_POWER], _found[ZDefine.LOCALIZATION_FLEET_SPEED]) = (ZUtility.Whole(might + user.Scale(might)), ZUtility.Whole(speed));
     }
 
     /// <summary>One line for each number that differs between the skill's levels, with its value at this level.</summary>
@@ -56,11 +58,14 @@ public sealed class SkillFigures
             .FirstOrDefault(skill => skill.UpgradeID.Contains(upgradeID))?.UpgradeID ?? [];
         if (track.Count == 0)
             return "";
+        ZUtility.PilotAbility user = ZClient.Account == null ? default
+            : sheets.Wingmen.FirstOrDefault(row => row.Value.UpgradeSkill.Any(skill => skill.UpgradeID.Contains(upgradeID))).Key is not 0 and var pilot ? ZUtility.GetPilotDataInBar(pilot).Ability
+            : ZUtility.GetPlayerAbility();
         SortedDictionary<long, double> now = Of(upgradeID), first = Of(track[0]), last = Of(track[^1]);
         return string.Join('\n', now.Where(figure => first.GetValueOrDefault(figure.Key) != last.GetValueOrDefault(figure.Key))
             .Select(figure => LocalizationManager.Format(figure.Key, figure.Value)));
 
-        SortedDictionary<long, double> Of(long id) => new SkillFigures(id, star)._found;
+        SortedDictionary<long, double> Of(long id) => new SkillFigures(id, star, user)._found;
     }
 
     private void Look(long id)
