@@ -103,6 +103,32 @@ public sealed class BarTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_is_offered_more_drinks_than_lead_to_the_last_star()
+    {
+        UIBarWindow bar = Enter();
+        long guest = bar.PilotList[0], me = ZClient.Account!.ID.ID;
+        int last = ZentorDocument.Instance!.Wingmen[guest].StarInfo.Count - 1;
+        _game.Servers.Patron.Give(me, guest, 1);
+        _game.Servers.Patron.Look(me, player =>
+        {
+            WingmanEntity pilot = player.All<WingmanEntity>(player.Account.WingmanBackpack).Single(pilot => pilot.Template == guest);
+            (pilot.Star, pilot.SExp, player.Account.BarFreeShot) = (last - 1, (int)ZentorDocument.Instance.Wingmen[guest].StarInfo[last - 1].STU - 25, 0);
+            return pilot;
+        });
+        _game.Run(ZClient.Instance!.GetPlayerInfo);
+        _game.Tap("btnEnter");
+        _game.Wait(1);
+        _game.Tap("btnSelectConfirm");
+        _game.Wait(1);
+        int coins = ZClient.Account.Coin;
+        _game.Tap("btnOptionDrink");
+        _evening.AwaitWindow(ZDefine.WINDOW_BAR_SLIDER_CONFIRM);
+        Assert.True(_game.Shows("-  600"));
+        _game.Tap("btnConfirm");
+        _evening.Await(() => (Known(guest).Star, ZClient.Account.Coin) == (last, coins - 600));
+    }
+
+    [Fact]
     public void Whoever_needs_fewer_drinks_to_join_is_offered_just_these()
     {
         long bought = 0;

@@ -27,6 +27,9 @@ public sealed class ZPilotData(WingmanEntity? entity, Wingman design, long desig
     /// <summary>Bond experience from the present star to the next one; 0 at the last.</summary>
     public long NextStarNeeds => GetNextStarNeeds(Entity?.Star ?? 0);
 
+    /// <summary>Bond experience that is missing to the last star.</summary>
+    public long ToLastStar => Design.StarInfo.Skip(Entity?.Star ?? 0).Sum(star => star.STU) - (Entity?.SExp ?? 0);
+
     internal static double DamageOf(double technique)
     {
         BattleConfig config = ZentorDocument.Instance!.BattleConfigs;

@@ -110,7 +110,7 @@ public sealed partial class UIBarRoomPage
             CostType.Coin => (ZDefine.ITEM_COIN, Config.WineCoin, new CoreID("Item", ZDefine.ITEM_COIN)),
             _ => (_selectedItem!.Data!.DesignID, 1L, _selectedItem.Data.Entity!.ID),
         };
-        long most = Config.WineNumber - (pilot.Entity?.ShotCount ?? 0);
+        long most = Math.Min(Config.WineNumber - (pilot.Entity?.ShotCount ?? 0), DrinksFor(pilot.ToLastStar)); // further ones would be refused
         if (cost == CostType.Ticket)
             most = Math.Min(most, ZClient.Account!.BarFreeShot);
         await UIWindowManager.Instance!.OpenWindow<UIBarSliderConfirmWindow>(window =>
