@@ -1,9 +1,12 @@
 namespace Zentor.Design;
 
 /// <summary>
-/// A helmet or a skin that the player already has comes as duskstone. Used by servers and client, so that windows promise what comes.
+/// A helmet or a skin that the player already has comes as duskstone, and so do badges of a legend at the last star. Used by servers and
+/// client, so that windows promise what comes.
 /// </summary>
 public static class SecondOfAKind
 {
     public const int Stones = 50;
+
+    public const int StonesForBadge = 4;
 }

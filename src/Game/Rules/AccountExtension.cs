@@ -16,10 +16,11 @@ public static class AccountExtension
     /// <summary>Ids of the helmets that the player has.</summary>
     public static JsonArray GetParsedHelmet(this Account account) => Parse(account.HelmetsJData) as JsonArray ?? [];
 
-    /// <summary>What the player gets for a reward: duskstone in place of a helmet or a skin that the player already has.</summary>
+    /// <summary>What the player gets for a reward: duskstone in place of a helmet, a skin or badges that are of no more use.</summary>
     public static (long Item, string Amount) WhatComesFor(this Account account, long item, string amount) =>
         account.SkinBackpack?.Any(skin => skin.ID == item) == true || account.GetParsedHelmet().Any(helmet => helmet?.GetValue<long>() == item)
             ? (ZDefine.ITEM_STONE, $"{SecondOfAKind.Stones}")
+            : ZUtility.IsSpareBadge(item) && ZUtility.ParstGiveCount(amount) is [.., var badges] ? (ZDefine.ITEM_STONE, $"{badges * SecondOfAKind.StonesForBadge}")
             : (item, amount);
 
     /// <summary>The values that the server keeps for the game's windows. The same object is returned each time, so don't change it.</summary>

@@ -8,9 +8,6 @@ namespace Zentor.Server.Rules;
 /// <summary>The player's money, items, helmets, aircraft and pilots. Everything is given and taken here.</summary>
 public sealed class Items(AllDataSheet design, Deeds deeds)
 {
-    /// <summary>Stones in place of a badge of a legend at the last star, who needs no more.</summary>
-    private const int SpareBadge = 4;
-
     /// <summary>Category of items in rewards, prices and letters. The sheet's name is Items.</summary>
     public const string Category = "Item";
 
@@ -93,7 +90,7 @@ public sealed class Items(AllDataSheet design, Deeds deeds)
                 AddSkin(player, what.ID);
                 break;
             case Category when IsSpareBadge(player, what.ID):
-                return Give(player, new CoreID(Category, ZDefine.ITEM_STONE), count * SpareBadge);
+                return Give(player, new CoreID(Category, ZDefine.ITEM_STONE), count * SecondOfAKind.StonesForBadge);
             default:
                 Give(player, what.ID, count);
                 break;

@@ -73,6 +73,19 @@ public sealed class PassWindowTests : IDisposable
     }
 
     [Fact]
+    public void Duskstone_is_promised_in_place_of_badges_that_a_legend_no_longer_needs()
+    {
+        const long Vane = 1009;
+        Give(Vane, 1);
+        _game.Servers.Patron.Look(ZClient.Account!.ID.ID, player =>
+            player.All<WingmanEntity>(player.Account.WingmanBackpack).Single(pilot => pilot.Template == Vane).Star = ZentorDocument.Instance!.Wingmen[Vane].StarInfo.Count - 1);
+        Update();
+        _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(opened => opened.RefreshWindowInfo()));
+        PassReward badges = _game.Find("Level4").Get<UIElitePassItem>()!.Pay;
+        Assert.Equal((ZDefine.ITEM_STONE, 40), (badges.ItemID, badges.Count));
+    }
+
+    [Fact]
     public void New_season_is_greeted_with_its_own_name_and_level_above()
     {
         UIElitePassWindow window = _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(opened => opened.RefreshWindowInfo()))!;
