@@ -8,5 +8,6 @@ public static class SecondOfAKind
 {
     public const int Stones = 50;
 
-    public const int StonesForBadge = 4;
+    /// <summary>With more than one, energy bought for an event that brings badges would pay for itself.</summary>
+    public const int StonesForBadge = 1;
 }

@@ -49,7 +49,7 @@ public sealed class BarTests
 
         int stones = play.Account.Stone;
         play.Supply(Badge, 15);
-        Assert.Equal((stones + 15 * 4, 0), (play.Account.Stone, Known(play, Vane)!.SExp));
+        Assert.Equal((stones + 15, 0), (play.Account.Stone, Known(play, Vane)!.SExp));
     }
 
     [Fact]

@@ -82,7 +82,7 @@ public sealed class PassWindowTests : IDisposable
         Update();
         _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(opened => opened.RefreshWindowInfo()));
         PassReward badges = _game.Find("Level4").Get<UIElitePassItem>()!.Pay;
-        Assert.Equal((ZDefine.ITEM_STONE, 40), (badges.ItemID, badges.Count));
+        Assert.Equal((ZDefine.ITEM_STONE, 10), (badges.ItemID, badges.Count));
     }
 
     [Fact]
