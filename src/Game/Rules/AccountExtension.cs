@@ -20,7 +20,7 @@ public static class AccountExtension
     public static (long Item, string Amount) WhatComesFor(this Account account, long item, string amount) =>
         account.SkinBackpack?.Any(skin => skin.ID == item) == true || account.GetParsedHelmet().Any(helmet => helmet?.GetValue<long>() == item)
             ? (ZDefine.ITEM_STONE, $"{SecondOfAKind.Stones}")
-            : ZUtility.IsSpareBadge(item) && ZUtility.ParstGiveCount(amount) is [.., var badges] ? (ZDefine.ITEM_STONE, $"{badges * SecondOfAKind.StonesForBadge}")
+            : ZUtility.IsSpareBadge(item) && ZUtility.ParstGiveCount(amount) is { } badges ? (ZDefine.ITEM_STONE, string.Join('~', badges.Select(count => count * SecondOfAKind.StonesForBadge)))
             : (item, amount);
 
     /// <summary>The values that the server keeps for the game's windows. The same object is returned each time, so don't change it.</summary>

@@ -1,6 +1,8 @@
 using System.Numerics;
 using Zentor.Engine;
 using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
 
 namespace Zentor.Game.Ui;
 
@@ -53,7 +55,10 @@ public sealed class UIStageReward : Component
                 continue;
             }
 
-            item.Assign(give.rewardItemIDs[i], i < give.itemCount.Length ? give.itemCount[i] : "");
+            (long Item, string Amount) gift = (give.rewardItemIDs[i], i < give.itemCount.Length ? give.itemCount[i] : "");
+            if (!clear) // what was taken stays as it was
+                gift = ZClient.Account?.WhatComesFor(gift.Item, gift.Amount) ?? gift;
+            item.Assign(gift.Item, gift.Amount);
             item.SetClear(clear);
             item.SetStarSize(_rewardStarSize);
         }
