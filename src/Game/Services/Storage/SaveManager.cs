@@ -112,8 +112,8 @@ public static class SaveManager
         (m_save, _isWriting) = (false, true);
         try
         {
-            bool saved = await Store.SaveAsync();
-            m_save |= !saved; // after a failure the changes still have to be written; new ones may have come meanwhile
+            if (!await Store.SaveAsync().ConfigureAwait(false)) // also ends when the game's loop has ended meanwhile
+                m_save = true; // the changes still have to be written
         }
         finally
         {
