@@ -41,7 +41,7 @@ public sealed class InvitationTests : IDisposable
     [InlineData(200, """{"shortLink": "https://s.example/x", "previewLink": ""}""", "https://s.example/x")]
     [InlineData(200, "{}", "https://go.example/?link=")]
     [InlineData(500, "", "https://go.example/?link=")]
-    public async Task An_invitation_is_made_short_where_that_can_be_had(int status, string answer, string expected)
+    public void An_invitation_is_made_short_where_that_can_be_had(int status, string answer, string expected)
     {
         using var server = new TcpListener(IPAddress.Loopback, 0);
         server.Start();
@@ -51,7 +51,7 @@ public sealed class InvitationTests : IDisposable
         _links.Settings.shortLinkService = $"http://{server.LocalEndpoint}";
         _world.Run(_links.GetShortInvitationUri(123, QVFirebase.InviteMethodType.LINE));
         Assert.StartsWith(expected, _links.shortLink);
-        Assert.Matches("""^POST /v1/shortLinks\?key=key application/json \{"longDynamicLink":"https://go.example/.*,"suffix":\{"option":"UNGUESSABLE"\}\}$""", await asked.WaitAsync(TimeSpan.FromMinutes(1)));
+        Assert.Matches("""^POST /v1/shortLinks\?key=key application/json \{"longDynamicLink":"https://go.example/.*,"suffix":\{"option":"UNGUESSABLE"\}\}$""", _world.Run(asked));
     }
 
     /// <returns>The request: its first line, its kind and its body.</returns>
