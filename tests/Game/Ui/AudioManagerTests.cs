@@ -6,7 +6,11 @@ public sealed class AudioManagerTests : IDisposable
 {
     private readonly HeadlessGame _game = new();
 
-    public AudioManagerTests() => FullVolume(); // saved volumes are read once: another test's may still be in force
+    public AudioManagerTests()
+    {
+        FullVolume(); // saved volumes are read once: another test's may still be in force
+        AudioManager.CleanUp(); // and so may its clips
+    }
 
     public void Dispose()
     {
