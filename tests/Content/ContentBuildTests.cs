@@ -64,6 +64,7 @@ public sealed class ContentBuildTests : IDisposable
     [InlineData("design/Items.json", "{\n  \"5\": { \"NoSuchField\": 1 }\n}", "Items.json(2)")]
     [InlineData("design/Items.json", "{\n}\n{", "Items.json(3)")]
     [InlineData("templates/window/a.xml", "<Panel>\n<Image>\n</Panel>", "a.xml(3)")]
+    [InlineData("configuration/a.json", "{\n{", "a.json(2)")]
     [InlineData("text/one/a.csv", "2", "one : error : two sources make the text a")] // the build looks for these words
     public void Fault_is_reported_with_its_place_and_leaves_the_last_good_content(string file, string text, string place)
     {

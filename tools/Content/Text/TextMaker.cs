@@ -1,3 +1,4 @@
+using System.Text.Json;
 using System.Text.RegularExpressions;
 using System.Xml;
 using System.Xml.Linq;
@@ -26,13 +27,15 @@ public sealed partial class TextMaker : IMaker
             Mentions = [.. files.SelectMany(item => Path().Matches(item.file.Text())).Select(match => match.Groups[1].Value).Distinct()],
         };
 
-    /// <summary>The file as it is. XML that nobody could read ends the build.</summary>
+    /// <summary>The file as it is. XML or JSON that nobody could read ends the build.</summary>
     private static byte[] Read(SourceFile file)
     {
         try
         {
             if (file.Extension == ".xml")
                 XElement.Parse(file.Text());
+            else if (file.Extension == ".json")
+                file.ReadJson<JsonElement>();
             return file.Bytes();
         }
         catch (XmlException error)
