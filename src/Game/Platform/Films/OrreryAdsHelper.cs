@@ -122,7 +122,10 @@ public sealed class OrreryAdsHelper : IMonoSingleton<OrreryAdsHelper>
                 _film.Object.SetActive(false);
         }
 
-        Log.Info(isWatched ? "[OrreryAds] The ad was successfully shown." : "[OrreryAds] The ad was skipped before reaching the end.");
+        if (isWatched)
+            Log.Info("[OrreryAds] The ad was successfully shown.");
+        else
+            Log.Warning("[OrreryAds] The ad was skipped before reaching the end.");
         QVAnalytics.LogADImpression(isWatched ? QVAnalytics.ADStatusType.Complete : QVAnalytics.ADStatusType.Partial);
         (Action? outcome, Action? goOn) = (isWatched ? _handleFinished : _handleSkipped, _onContinue);
         ResetAllCallbacks();

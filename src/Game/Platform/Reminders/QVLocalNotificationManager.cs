@@ -23,21 +23,20 @@ public sealed class QVLocalNotificationManager : Component
         if (ZClient.Account == null)
             return;
         foreach (NotificationData reminder in UIOptionNoticeWindow.GetReminders().Where(reminder => reminder.Due > DateTime.UtcNow))
+        {
+            Log.Info($"QVLocalNotificationManager->{reminder.Source}={reminder.Due:u},after {(reminder.Due - DateTime.UtcNow).TotalSeconds:0} seconds");
             RegisterNotification(reminder);
+        }
     }
 
     /// <summary>Adds a reminder. It is forgotten when the player comes back.</summary>
     public void RegisterNotification(NotificationData reminder)
     {
         double seconds = (reminder.Due - DateTime.UtcNow).TotalSeconds;
-        if (seconds <= 0)
-        {
+        if (seconds > 0)
+            Remind(reminder, seconds).Forget();
+        else
             Log.Warning($"Skip notification registering because dateTime is in the past. title: {reminder.Title}, message: {reminder.Message}");
-            return;
-        }
-
-        Log.Info($"QVLocalNotificationManager->{reminder.Message}={reminder.Due:u},after {seconds:0} seconds");
-        Remind(reminder, seconds).Forget();
     }
 
     public void CancelAllNotifications()

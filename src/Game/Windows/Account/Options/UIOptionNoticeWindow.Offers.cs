@@ -23,23 +23,23 @@ public sealed partial class UIOptionNoticeWindow
         NetGetShopsAck ack = shopID == 0 ? await ZClient.Instance!.GetAllShops(true) : await ZClient.Instance!.GetShop(shopID, true);
         if (!ack.Succeed())
             return;
-        foreach ((long id, string key, int text, int before) in Offers().Where(offer => shopID == 0 || offer.Shop == shopID))
+        foreach ((long id, string kind, string key, int text, int before) in Offers().Where(offer => shopID == 0 || offer.Shop == shopID))
         {
             SShop shop = (ack.Shops ?? []).FirstOrDefault(shop => shop.id == id);
             bool isSoldOut = (shop.items ?? []).All(item => item is { total: not -1, num: 0 });
-            Keep(key, text, isSoldOut ? 0 : shop.duration_CD, before);
+            Keep(key, text, isSoldOut ? 0 : shop.duration_CD, before, $"Register{kind}Notification");
         }
     }
 
-    private static IEnumerable<(long Shop, string Key, int Text, int Before)> Offers()
+    private static IEnumerable<(long Shop, string Kind, string Key, int Text, int Before)> Offers()
     {
         foreach ((long shop, ShopSetting row) in ZentorDocument.Instance!.ShopSetting)
         {
             switch (ZContentManager.Assets.GetShopSetting(shop).PackageType)
             {
-                case UIPackageType.Level: yield return (shop, string.Format(CultureInfo.InvariantCulture, ZDefine.KEY_NOTIFICATION_LEVEL_UP_BUNDLE, shop), LevelOffer, EveningBefore); break;
-                case UIPackageType.Commission: yield return (shop, string.Format(CultureInfo.InvariantCulture, ZDefine.KEY_NOTIFICATION_RANK_PROMOTION_OFFER, shop), RankOffer, EveningBefore); break;
-                case UIPackageType.Normal when row is { ActivityType: false, Duration: > 0 }: yield return (shop, ZDefine.KEY_NOTIFICATION_NEW_AVAIATOR_OFFER, NewcomerOffer, DayBefore); break;
+                case UIPackageType.Level: yield return (shop, "LevelUpBundle", string.Format(CultureInfo.InvariantCulture, ZDefine.KEY_NOTIFICATION_LEVEL_UP_BUNDLE, shop), LevelOffer, EveningBefore); break;
+                case UIPackageType.Commission: yield return (shop, "RankPromotionOffer", string.Format(CultureInfo.InvariantCulture, ZDefine.KEY_NOTIFICATION_RANK_PROMOTION_OFFER, shop), RankOffer, EveningBefore); break;
+                case UIPackageType.Normal when row is { ActivityType: false, Duration: > 0 }: yield return (shop, "NewAvaiatorOffer", ZDefine.KEY_NOTIFICATION_NEW_AVAIATOR_OFFER, NewcomerOffer, DayBefore); break;
             }
         }
     }

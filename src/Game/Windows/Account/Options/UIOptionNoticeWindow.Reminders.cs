@@ -158,21 +158,22 @@ public sealed partial class UIOptionNoticeWindow
     }
 
     private static NotificationData? NextUpgrade() =>
-        Settings.IsAllNotice == Status.ON && ZUtility.FindLeastTimeCooldown() is { } first ? Remind(UpgradeDone, (first.Cooldown - DateTime.UtcNow).TotalSeconds) : null;
+        Settings.IsAllNotice == Status.ON && ZUtility.FindLeastTimeCooldown() is { } first
+            ? Remind(UpgradeDone, (first.Cooldown - DateTime.UtcNow).TotalSeconds, nameof(RegisterAirplaneUpgradeNotification))
+            : null;
 
-    private static NotificationData Remind(int message, double seconds) =>
-        new(LocalizationManager.Get(Title), LocalizationManager.Get(message), DateTime.UtcNow.AddSeconds(seconds));
+    private static NotificationData Remind(int message, double seconds, [CallerMemberName] string source = "") =>
+        new(LocalizationManager.Get(Title), LocalizationManager.Get(message), DateTime.UtcNow.AddSeconds(seconds), source);
 
     /// <summary>Replaces the reminder of this kind, or removes it when there is none now.</summary>
     /// <param name="seconds">Seconds until the event; a time without an end gives no reminder.</param>
     /// <param name="before">Seconds by which the reminder comes earlier.</param>
-    /// <param name="kind">The calling method, for the log.</param>
-    private static void Keep(string key, int message, double seconds, double before = 0, [CallerMemberName] string kind = "")
+    private static void Keep(string key, int message, double seconds, double before = 0, [CallerMemberName] string source = "")
     {
         GameData.RemoveData(key);
         if (ZClient.Account == null || seconds <= before || seconds >= ZDefine.UNLIMIT_REMAIN_TIME)
             return;
-        Log.Info($"ZLobbyModule->{kind}={(before > 0 ? $"{seconds}-{before}=" : "")}{seconds - before} seconds");
-        GameData.SetData(key, Remind(message, seconds - before));
+        Log.Info($"ZLobbyModule->{source}={(before > 0 ? $"{seconds}-{before}=" : "")}{seconds - before} seconds");
+        GameData.SetData(key, Remind(message, seconds - before, source));
     }
 }
