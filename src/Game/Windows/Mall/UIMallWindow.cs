@@ -167,8 +167,10 @@ public sealed partial class UIMallWindow : UIGenericWindow
                 lobby.UIZoomIn();
         }
 
-        foreach (RewardItem one in aircraft)
+        foreach ((int i, RewardItem one) in aircraft.Index())
         {
+            if (i > 0)
+                lobby.ActivateGachaMask(true, skipTween: true).Forget(); // until the next parcel is there, the shop would be seen
             stage = await ParcelShow.GiveWay(stage, nameof(UIModelGachapon), () => lobby.OutOfTheLight(UIModelGachapon.Show(gacha, one.cid.ID), nameof(UIModelGachapon)));
             stage = await ParcelShow.GiveWay(stage, nameof(UIAircraftAcquiredWindow), async () =>
             {
