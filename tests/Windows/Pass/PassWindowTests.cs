@@ -73,6 +73,23 @@ public sealed class PassWindowTests : IDisposable
     }
 
     [Fact]
+    public void A_pass_is_not_bought_in_another_season_than_the_one_whose_rewards_it_promises()
+    {
+        Give(ZDefine.ITEM_STONE, 1000);
+        Give(ZDefine.ITEM_ELITE_PASS_INTEGRAL, 1000); // level 11
+        _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(opened => opened.RefreshWindowInfo()));
+        Until(() => !_game.IsBlocked);
+        _game.Tap("ButtonBuyPass");
+        Until(() => _game.Windows.IsWindowOpened(nameof(UIElitePassBuyConfirmWindow)));
+        _clock.Pass(TimeSpan.FromDays(28));
+        Update();
+        int stones = ZClient.Account!.Stone;
+        _game.Tap("UIElitePassBuyConfirmWindow/content/Image/ButtonConfirm");
+        Until(() => !_game.Windows.IsWindowOpened(nameof(UIElitePassBuyConfirmWindow)));
+        Assert.Equal(stones, ZClient.Account.Stone);
+    }
+
+    [Fact]
     public void Duskstone_is_promised_in_place_of_badges_that_a_legend_no_longer_needs()
     {
         const long Vane = 1009;

@@ -39,7 +39,10 @@ public sealed class UIElitePassBuyConfirmWindow : UIGenericWindow
     [FromTemplate] private readonly UIText _price = null!;
 
     private long _shop, _item, _cost;
+    private long? _term; // the season for which the rewards are shown; null for a pass without seasons
     private Action? _onClickAction;
+
+    private bool IsOver => ZUtility.GetPassTerm(_shop)?.Number != _term;
 
     public void Assign(long shopID, long shopItemID, PassTrack track)
     {
@@ -57,6 +60,7 @@ public sealed class UIElitePassBuyConfirmWindow : UIGenericWindow
         }
 
         Design.Terms.Term? season = ZUtility.GetPassTerm(shopID);
+        _term = season?.Number;
         _time.SetActive(season != null);
         if (season is { } term)
             _timeLeft.Begin(term.Ends - ZDayChangedNotifier.GetCurrentServerTimeStamp(), LocalizationManager.Get(ZDefine.LOCALIZATION_COUNT_DOWN_END));
@@ -86,6 +90,11 @@ public sealed class UIElitePassBuyConfirmWindow : UIGenericWindow
     {
         _ButtonConfirm.Click.AddOnce(Confirm);
         this.Listen(EGameEvent.RESOURCE_CHANGED, ShowPrice);
+        this.Listen(EGameEvent.DAY_CHANGED, () =>
+        {
+            if (IsRunning && IsOver)
+                Close().Forget();
+        });
     }
 
     protected override void OnClosed() => _onClickAction = null;
@@ -94,6 +103,12 @@ public sealed class UIElitePassBuyConfirmWindow : UIGenericWindow
 
     private async Task Confirm()
     {
+        if (IsOver)
+        {
+            await Close(); // the new season's pass has none of the rewards yet that are promised at once
+            return;
+        }
+
         if (!ShopGoods.CanPay(ZDefine.ITEM_STONE, _cost))
         {
             ZUtility.ShowMallGeneralContentWindow(ZDefine.ITEM_STONE, false, _cost);
