@@ -19,9 +19,11 @@ public sealed class EventTests
             if (isAlwaysOpen)
                 always.Add(over);
             UIActivityDetailWindow window = game.Run(() => UIActivityWindow.OpenDetails(shown))!;
+            game.Do(window.ShowFormation);
+            game.Run(() => Wait.Until(() => game.Windows.IsWindowOpened(ZDefine.WINDOW_FORMATION)));
             game.BeginDay();
             game.Wait(1);
-            Assert.Equal(stays, game.Windows.IsWindowOpened(window.WindowName));
+            Assert.Equal((stays, stays), (game.Windows.IsWindowOpened(window.WindowName), game.Windows.IsWindowOpened(ZDefine.WINDOW_FORMATION)));
         }
 
         always.Remove(over); // the next test reads the same document

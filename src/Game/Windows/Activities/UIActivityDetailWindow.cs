@@ -183,8 +183,13 @@ public abstract class UIActivityDetailWindow : UIGenericWindow
     {
         StageSubType type = ZentorDocument.Instance!.Stages[Stages[0]].SubType; // none may be selected yet
         if ((await ZUtility.GetActivities(type)).Find(activity => activity.DesignID == _activityData.DesignID) is { } open)
+        {
             await Init(open);
-        else
-            await GoBack();
+            return;
+        }
+
+        if (UIWindowManager.Instance!.TopWindow is UIFormationWindow fleet) // its flight would be refused
+            await fleet.Close();
+        await GoBack();
     }
 }
