@@ -61,5 +61,11 @@ public sealed class UIMallGachaConfirmWindow : UIGenericWindow
         confirm?.Invoke();
     }
 
+    protected override void OnWindowAwake() => this.Listen(EGameEvent.DAY_CHANGED, () =>
+    {
+        if (IsRunning)
+            Close().Forget(); // one may be free now
+    });
+
     protected override void OnClosed() => _confirmOnClickAction = null;
 }
