@@ -63,11 +63,15 @@ public sealed class MallTests
     public void Skin_that_the_player_has_is_sold_out()
     {
         const long Skin = 10000402;
-        using Play play = New(design => design.GiveScopePro[1] = new GiveScopePro { Table = "AirplaneSkins", OS = new ObjScopeArray { List = { new ObjScope { ID = Skin } } } });
+        using Play play = New(design =>
+        {
+            design.GiveScopePro[1] = new GiveScopePro { Table = "AirplaneSkins", OS = new ObjScopeArray { List = { new ObjScope { ID = Skin } } } };
+            design.ShopSetting[Daily].PageType.General.ShopItemID.Add(PassOffer); // with nothing else to sell the shop would close
+        });
         play.Do<NetBuyShopItem, NetBuyShopItemAck>(new(play.Header, Daily, Offer, 1));
         Assert.Contains(play.Account.SkinBackpack!, skin => skin.ID == Skin);
         play.Clock.PassDays(1);
-        Assert.Equal(0, play.Do<NetGetShops, NetGetShopsAck>(new(play.Header, false, Daily)).Shops.Single().items.Single().num);
+        Assert.Equal(0, play.Do<NetGetShops, NetGetShopsAck>(new(play.Header, false, Daily)).Shops.Single().items[0].num);
         Assert.Equal(RESULT.ERROR_SHOP_TIMES_NOT_ENOUGH, play.Fail<NetBuyShopItem, NetBuyShopItemAck>(new(play.Header, Daily, Offer, 1)));
     }
 

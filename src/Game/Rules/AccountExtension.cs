@@ -16,11 +16,11 @@ public static class AccountExtension
     /// <summary>Ids of the helmets that the player has.</summary>
     public static JsonArray GetParsedHelmet(this Account account) => Parse(account.HelmetsJData) as JsonArray ?? [];
 
-    /// <summary>What the player gets for a reward: duskstone in place of a helmet, a skin or badges that are of no more use.</summary>
+    /// <summary>What the player gets for a thing of a reward: duskstone in place of one that is of no more use.</summary>
+    /// <param name="amount">"3" or "2~5".</param>
     public static (long Item, string Amount) WhatComesFor(this Account account, long item, string amount) =>
-        account.SkinBackpack?.Any(skin => skin.ID == item) == true || account.GetParsedHelmet().Any(helmet => helmet?.GetValue<long>() == item)
-            ? (ZDefine.ITEM_STONE, $"{SecondOfAKind.Stones}")
-            : ZUtility.IsSpareBadge(item) && ZUtility.ParstGiveCount(amount) is { } badges ? (ZDefine.ITEM_STONE, string.Join('~', badges.Select(count => count * SecondOfAKind.StonesForBadge)))
+        account.StonesFor(ZentorDocument.Instance!, item) is > 0 and var stones && ZUtility.ParstGiveCount(amount) is { } counts
+            ? (ZDefine.ITEM_STONE, string.Join('~', counts.Select(count => count * stones)))
             : (item, amount);
 
     /// <summary>The values that the server keeps for the game's windows. The same object is returned each time, so don't change it.</summary>

@@ -75,8 +75,8 @@ public sealed class Items(AllDataSheet design, Deeds deeds)
     /// </summary>
     public RewardItem Give(Player player, CoreID what, int count)
     {
-        if (IsSecondOfAKind(player, what))
-            (what, count) = (new CoreID(Category, ZDefine.ITEM_STONE), SecondOfAKind.Stones);
+        if (player.Account.StonesFor(design, what.ID) is > 0 and var stones)
+            (what, count) = (new CoreID(Category, ZDefine.ITEM_STONE), count * stones);
         switch (what.Category)
         {
             case ZDefine.CORE_OBJECT_CATEGORY_AIRPLANE:
@@ -89,8 +89,6 @@ public sealed class Items(AllDataSheet design, Deeds deeds)
             case SkinCategory:
                 AddSkin(player, what.ID);
                 break;
-            case Category when IsSpareBadge(player, what.ID):
-                return Give(player, new CoreID(Category, ZDefine.ITEM_STONE), count * SecondOfAKind.StonesForBadge);
             default:
                 Give(player, what.ID, count);
                 break;
@@ -133,7 +131,7 @@ public sealed class Items(AllDataSheet design, Deeds deeds)
 
         if (row?.Type == ItemType.Helmet)
         {
-            long[] helmets = Helmets(account);
+            long[] helmets = account.Helmets();
             if (!helmets.Contains(item))
                 account.HelmetsJData = JsonSerializer.Serialize(helmets.Append(item));
             return;
@@ -187,13 +185,6 @@ public sealed class Items(AllDataSheet design, Deeds deeds)
         return pilot;
     }
 
-    /// <summary>True for a badge of a legend at the last star.</summary>
-    public bool IsSpareBadge(Player player, long item) =>
-        design.Items.GetValueOrDefault(item) is { Type: ItemType.LegendaryShard, ID1: var legend } && IsAtLastStar(player, legend);
-
-    public bool IsAtLastStar(Player player, long pilot) =>
-        design.Wingmen.GetValueOrDefault(pilot) is { } row && player.All<WingmanEntity>(player.Account.WingmanBackpack).FirstOrDefault(known => known.Template == pilot)?.Star >= row.StarInfo.Count - 1;
-
     /// <summary>An aircraft comes with its first skin, which the player keeps when it is sold.</summary>
     /// <returns>Whether the player never had an aircraft of this kind.</returns>
     public bool AddFirstSkin(Player player, long aircraft)
@@ -233,16 +224,9 @@ public sealed class Items(AllDataSheet design, Deeds deeds)
         player.Account.SpEquipBackpack = With(player.Account.SpEquipBackpack, equipment);
     }
 
-    public static long[] Helmets(Account account) =>
-        account.HelmetsJData.Length == 0 ? [] : JsonSerializer.Deserialize<long[]>(account.HelmetsJData)!;
-
     public static CoreID[] With(IReadOnlyList<CoreID>? list, CoreObject item) => [.. list ?? [], item.ID];
 
     public static CoreID[] Without(IReadOnlyList<CoreID>? list, long number) => [.. (list ?? []).Where(id => id.ID != number)];
-
-    private bool IsSecondOfAKind(Player player, CoreID what) => what.Category == SkinCategory
-        ? player.Find<AirplanePainting>(what.ID) is not null
-        : what.Category == Category && design.Items.GetValueOrDefault(what.ID)?.Type == ItemType.Helmet && Helmets(player.Account).Contains(what.ID);
 
     private static ItemEntity? Stack(Player player, long item) =>
         player.All<ItemEntity>(player.Account.ItemBackpack).FirstOrDefault(stack => stack.Template == item);

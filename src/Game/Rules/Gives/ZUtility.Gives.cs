@@ -1,6 +1,8 @@
 using System.Globalization;
 using Google.Protobuf.Collections;
 using Zentor.Design;
+using Zentor.Game.App;
+using Zentor.Game.Client;
 
 namespace Zentor.Game.Rules;
 
@@ -31,6 +33,24 @@ public static partial class ZUtility
         }
 
         return items;
+    }
+
+    /// <summary>What a reward brings the player, with amounts like "3" or "2~5"; nothing for a number below 1.</summary>
+    /// <param name="isTaken">True when the player has got it: then it is shown as it was.</param>
+    public static (long Item, string Amount)[] WhatComesFrom(long giveDesignID, bool isTaken = false)
+    {
+        const string Perhaps = "0~"; // of several things with such an amount one comes
+        if (giveDesignID < 1)
+            return [];
+        ZGiveContent give = ZContentManager.Assets.GetGive(giveDesignID);
+        (long Item, string Amount)[] things = [.. give.rewardItemIDs.Select((item, i) => (item, give.itemCount.ElementAtOrDefault(i) ?? ""))];
+        if (isTaken || ZClient.Account is not { } account)
+            return things;
+        things = [.. things.Select(thing => account.WhatComesFor(thing.Item, thing.Amount))];
+        (long Item, string Amount)[] choice = [.. things.Where(thing => thing.Amount.StartsWith(Perhaps, StringComparison.Ordinal))];
+        return choice.Length > 1 && choice.Distinct().Count() == 1 // the same whichever it is: duskstone in place of each
+            ? [.. things.Where(thing => !choice.Contains(thing)), (choice[0].Item, choice[0].Amount[Perhaps.Length..])]
+            : things;
     }
 
     /// <summary>The probabilities of a draw: aircraft by stars, items by type and rarity.</summary>

@@ -49,10 +49,6 @@ public static partial class ZUtility
     public static long[] GetPilotListInLegendaryBar() =>
         [.. Sheets.Wingmen.Where(row => row.Value is { LegendaryEnbale: true, Rarity: WingmanRarity.Wrlegendary }).Select(row => row.Key)];
 
-    /// <summary>True for a badge of a legend at the last star, who needs no more. It comes as duskstone.</summary>
-    public static bool IsSpareBadge(long itemDesignID) => Sheets.Items.GetValueOrDefault(itemDesignID) is { Type: ItemType.LegendaryShard, ID1: var legend }
-        && GetOwnedPilot().Exists(pilot => pilot.DesignID == legend && pilot.Entity!.Star >= pilot.Design.StarInfo.Count - 1);
-
     public static ZPilotData GetDummyPilotData(long pilotDesignID) => new(null, Row(Sheets.Wingmen, pilotDesignID, "Wingmen"), pilotDesignID);
 
     public static long GetMaxPilotStarLevel() => Sheets.GameConfigs.Star2LevelMax.Select(level => level.Star).DefaultIfEmpty().Max();

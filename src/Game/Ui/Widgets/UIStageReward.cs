@@ -1,7 +1,6 @@
 using System.Numerics;
 using Zentor.Engine;
 using Zentor.Game.App;
-using Zentor.Game.Client;
 using Zentor.Game.Rules;
 
 namespace Zentor.Game.Ui;
@@ -42,29 +41,26 @@ public sealed class UIStageReward : Component
         Object.SetActive(giveId >= 1);
         if (giveId < 1)
             return;
-        ZGiveContent give = ZContentManager.Assets.GetGive(giveId);
-        await PrepareRewardItems(give.rewardItemIDs.Length);
+        (long Item, string Amount)[] things = ZUtility.WhatComesFrom(giveId, clear);
+        await PrepareRewardItems(things.Length);
         if (assigned != _assigned)
             return;
         for (int i = 0; i < _createdRewards.Count; i++)
         {
             UIStageRewardItem item = _createdRewards[i];
-            if (i >= give.rewardItemIDs.Length)
+            if (i >= things.Length)
             {
                 item.Assign(0, "");
                 continue;
             }
 
-            (long Item, string Amount) gift = (give.rewardItemIDs[i], i < give.itemCount.Length ? give.itemCount[i] : "");
-            if (!clear) // what was taken stays as it was
-                gift = ZClient.Account?.WhatComesFor(gift.Item, gift.Amount) ?? gift;
-            item.Assign(gift.Item, gift.Amount);
+            item.Assign(things[i].Item, things[i].Amount);
             item.SetClear(clear);
             item.SetStarSize(_rewardStarSize);
         }
 
         if (_room > 0 && _createdRewards is [var first, ..])
-            _rewardItemRoot.Rect.LocalScale = new Vector3(Math.Min(1, _room / (give.rewardItemIDs.Length * (first.Rect.Width + (_rewardItemRoot.Get<UILayoutGroup>()?.Gap.X ?? 0)))));
+            _rewardItemRoot.Rect.LocalScale = new Vector3(Math.Min(1, _room / (things.Length * (first.Rect.Width + (_rewardItemRoot.Get<UILayoutGroup>()?.Gap.X ?? 0)))));
     }
 
     /// <summary>Creates icons until there are this many.</summary>

@@ -45,16 +45,12 @@ public sealed class UIPVPRewardPreviewWindow : UIGenericWindow
         foreach (SceneObject item in _receivableItems)
             item.Destroy();
         _receivableItems.Clear();
-        ZGiveContent give = ZContentManager.Assets.GetGive(giveDesignID);
         bool isTaken = rType == RewardType.Ranking && (ZClient.Account?.PVPReceiveRank >> (int)typeValue - 1 & 1) == 1;
-        for (int i = 0; i < give.rewardItemIDs.Length; i++)
+        foreach ((long item, string amount) in ZUtility.WhatComesFrom(giveDesignID, isTaken))
         {
-            (long Item, string Amount) gift = (give.rewardItemIDs[i], give.itemCount.ElementAtOrDefault(i) ?? "");
-            if (!isTaken) // what was taken stays as it was
-                gift = ZClient.Account?.WhatComesFor(gift.Item, gift.Amount) ?? gift;
             SceneObject copy = _uiRewardItemRes.Copy(_tfRewardItemRoot);
             copy.SetActive(true);
-            copy.Get<UIRewardItem>()!.Assign(gift.Item, gift.Amount);
+            copy.Get<UIRewardItem>()!.Assign(item, amount);
             _receivableItems.Add(copy);
         }
 

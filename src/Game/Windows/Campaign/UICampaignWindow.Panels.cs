@@ -112,7 +112,7 @@ public sealed partial class UICampaignWindow
     /// <summary>Lists the rewards from left to right in one size, without gaps for missing ones.</summary>
     private void ShowRewards(params (StageRewardDefine Kind, long Give, bool Earned)[] rewards)
     {
-        int[] things = [.. rewards.Select(reward => reward.Give < 1 ? 0 : ZContentManager.Assets.GetGive(reward.Give).rewardItemIDs.Length)];
+        int[] things = [.. rewards.Select(reward => ZUtility.WhatComesFrom(reward.Give, reward.Earned).Length)];
         float gaps = RewardGap * (things.Count(count => count > 0) - 1), size = Math.Min(RewardSize, (RewardsWidth - gaps) / Math.Max(things.Sum(), 1));
         float x = _stageReward[(int)rewards[0].Kind].Rect.AnchoredPosition.X;
         for (int i = 0; i < rewards.Length; i++)

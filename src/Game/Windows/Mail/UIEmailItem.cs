@@ -48,7 +48,7 @@ public sealed class UIEmailItem : Component
 
     public void Assign(MailContent mail)
     {
-        _data = mail;
+        _data = mail with { Attachments = [.. mail.Attachments.Select(WhatComesFor)] };
         IsItemEnable = true;
         _title.Text = TextOf(mail.Title);
         _content.Text = TextOf(mail.Message);
@@ -57,7 +57,7 @@ public sealed class UIEmailItem : Component
         if (mail.ExpireTime > 0)
             _timeLeft.Begin(mail.ExpireTime, Expire, TimeLeft, toTheSecond: false);
         for (int i = 0; i < _RewardItemArray.Length; i++)
-            _RewardItemArray[i].Assign(i < getItemCount ? mail.Attachments[i].CID.ID : 0, i < getItemCount ? mail.Attachments[i].Number.ToString(CultureInfo.InvariantCulture) : "");
+            _RewardItemArray[i].Assign(i < getItemCount ? _data.Attachments[i].CID.ID : 0, i < getItemCount ? _data.Attachments[i].Number.ToString(CultureInfo.InvariantCulture) : "");
         _goWax.SetActive(getItemCount > 0);
         _textbutton.Text = LocalizationManager.Get(getItemCount > 0 ? ZDefine.LOCALIZATION_MAIL_RECEIVE : ZDefine.LOCALIZATION_MAIL_DELETE);
         _UIHighlightNewShower.Assign(ZHighlight.Key(ZHighlight_PlayerInfo_Mail_New.INNER_NODE_KEY, mail.MailID));
@@ -101,6 +101,11 @@ public sealed class UIEmailItem : Component
         using ZMonitor.Lockable turn = await ZMonitor.WaitEnter(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT);
         await ZUtility.ShowRewardWindow(rewards, ZDefine.LOCALIZATION_MAIL_RECEIVE_SUCCESS_TITLE, ZDefine.LOCALIZATION_MAIL_RECEIVE_SUCCESS_MESSING);
     }
+
+    private static MailAttachment WhatComesFor(MailAttachment thing) =>
+        ZClient.Account?.StonesFor(ZentorDocument.Instance!, thing.CID.ID) is > 0 and var stones
+            ? new MailAttachment(new CoreID("Item", ZDefine.ITEM_STONE), thing.Number * stones)
+            : thing;
 
     private static string TextOf(string text) => ZUtility.IsLocalizationManagerString(text, out string localised) ? GameStringParser.Parse(localised) : text;
 

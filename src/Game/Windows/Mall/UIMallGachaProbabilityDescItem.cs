@@ -1,6 +1,8 @@
+using System.Globalization;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
+using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 
@@ -66,6 +68,10 @@ public sealed class UIMallGachaProbabilityDescItem : Component, IPointerClick
     /// <param name="displayItemID">Item that stands for the group.</param>
     public void ShowItem(long displayItemID, ZGiveProbabilityData group)
     {
+        (long Item, string Amount)[] things = [.. group.Members.Select(thing => ZClient.Account!.WhatComesFor(thing, $"{group.Amount}")).Distinct()];
+        group.Members = [.. things.Select(thing => thing.Item)];
+        if (things is [var only])
+            (displayItemID, group.Amount) = (only.Item, int.Parse(only.Amount, CultureInfo.InvariantCulture));
         ZUtility.SetImageAsync(_imageItem, displayItemID).Forget();
         bool isOne = group.Members.Length < 2;
         string name = !isOne && ZentorDocument.Instance!.Items.GetValueOrDefault(displayItemID) is { } row && _groups.TryGetValue(row.Type, out int text)

@@ -8,7 +8,7 @@ public sealed class HelmetWareHandler : IPlayerHandler<NetHelmetWare, NetHelmetW
 {
     public RESULT Handle(Player player, NetHelmetWare request, ref NetHelmetWareAck ack)
     {
-        if (!Items.Helmets(player.Account).Contains(request.HelmetID))
+        if (!player.Account.Helmets().Contains(request.HelmetID))
             return RESULT.ERROR_DATA_NOT_EXIST;
         player.Account.ImageIndex = request.HelmetID;
         return RESULT.SUCCEED;

@@ -6,7 +6,7 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>Finds the goods on sale and how many of each are left, and carries out purchases.</summary>
-public sealed class Shops(AllDataSheet design, Activities activities, Conditions conditions, Trades trades, Deeds deeds, Items items, GameClock clock)
+public sealed class Shops(AllDataSheet design, Activities activities, Conditions conditions, Trades trades, Deeds deeds, GameClock clock)
 {
     private const int Unlimited = -1;
     private const long Endless = -1;
@@ -45,7 +45,7 @@ public sealed class Shops(AllDataSheet design, Activities activities, Conditions
             return RESULT.ERROR_SHOP_COST_TYPE_WRONG; // only sold for real money, which this server doesn't take
         if (count < 1 || count > Math.Max(1, row.PageType.CatCase == PageType.CatOneofCase.Pass ? 1 : 99))
             return RESULT.ERROR_SHOP_ITEM_COUNT_WRONG;
-        if (Limit(row, item) != Unlimited && count > Left(player, shop, item))
+        if (Left(player, shop, item) is not Unlimited and var left && count > left)
             return RESULT.ERROR_SHOP_TIMES_NOT_ENOUGH;
         Dictionary<long, int>? cost = trades.CostOf(offer.GiveID, count);
         if (!trades.CanPay(player, cost))
@@ -70,7 +70,7 @@ public sealed class Shops(AllDataSheet design, Activities activities, Conditions
     private long SecondsLeft(Player player, long shop)
     {
         ShopSetting row = design.ShopSetting[shop];
-        if (!conditions.Hold(player, row.UnlockID) || SellsSpareBadges(player, row))
+        if (!conditions.Hold(player, row.UnlockID) || ItemsOf(row).ToArray() is [var only] && IsOfNoUse(player, only))
             return 0;
         if (row.ActivityType)
             return activities.OfShop(shop)?.SecondsLeft ?? 0;
@@ -80,10 +80,6 @@ public sealed class Shops(AllDataSheet design, Activities activities, Conditions
         return opened == 0 ? row.Duration : opened + row.Duration - clock.Now;
     }
 
-    /// <summary>True for a bundle with nothing but badges of a legend at the last star, who needs no more.</summary>
-    private bool SellsSpareBadges(Player player, ShopSetting row) =>
-        ItemsOf(row).ToArray() is [var only] && trades.Draw(design.ShopItem.GetValueOrDefault(only)?.GiveID ?? 0) is [{ cid.ID: var badge }] && items.IsSpareBadge(player, badge);
-
     private int Limit(ShopSetting row, long item) =>
         PassOf(row) is not null ? 1
         : row.NumberLimit?.CatCase == ActivityNumberLimit.CatOneofCase.Unlimited || design.ShopItem.GetValueOrDefault(item)?.Time is not > 0 ? Unlimited
@@ -91,13 +87,13 @@ public sealed class Shops(AllDataSheet design, Activities activities, Conditions
 
     private int Left(Player player, long shop, long item) =>
         PassOf(design.ShopSetting[shop]) is { } pass ? 1 - (int)player.Records[Record.PassOwned, pass.ElitePass]
-        : IsOwnedSkin(player, item) ? 0
+        : IsOfNoUse(player, item) ? 0
         : Limit(design.ShopSetting[shop], item) is var limit and not Unlimited ? (int)Math.Max(0, limit - BoughtNow(player, shop, item))
         : Unlimited;
 
-    /// <summary>True for a skin that the player has: a second one would be paid for nothing.</summary>
-    private bool IsOwnedSkin(Player player, long item) =>
-        trades.Draw(design.ShopItem.GetValueOrDefault(item)?.GiveID ?? 0) is [{ cid: { Category: Items.SkinCategory } skin }] && player.Find<AirplanePainting>(skin.ID) is not null;
+    /// <summary>True for a thing that the player can't use any more: they would get a little duskstone for its price.</summary>
+    private bool IsOfNoUse(Player player, long item) =>
+        trades.Draw(design.ShopItem.GetValueOrDefault(item)?.GiveID ?? 0) is [{ cid.ID: var thing }] && player.Account.StonesFor(design, thing) > 0;
 
     /// <summary>Number of them that the player has bought of the present stock.</summary>
     private long BoughtNow(Player player, long shop, long item)

@@ -9,7 +9,7 @@ namespace Zentor.Server.Lobby;
 /// The running season: its missions, which change by day and week, and its pass.
 /// After its end the next one begins without progress.
 /// </summary>
-public sealed class Seasons(AllDataSheet design, Shops shops, Items items, GameClock clock)
+public sealed class Seasons(AllDataSheet design, Shops shops, GameClock clock)
 {
     private const int WeekDays = 7;
 
@@ -125,7 +125,7 @@ public sealed class Seasons(AllDataSheet design, Shops shops, Items items, GameC
     private bool IsPossible(Player player, SeasonMission row) => row.MissionCondition switch
     {
         MissisonConditionType.MtechnologyItem => StepsLeft(player) >= row.MissionNumber,
-        MissisonConditionType.Mdrink or MissisonConditionType.MgiveGift => design.Wingmen.Any(pilot => pilot.Value.BarScore > 0 && !items.IsAtLastStar(player, pilot.Key)),
+        MissisonConditionType.Mdrink or MissisonConditionType.MgiveGift => design.Wingmen.Any(pilot => pilot.Value.BarScore > 0 && !player.Account.IsAtLastStar(design, pilot.Key)),
         _ => true,
     };
 
