@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Text.Json.Nodes;
 using Zentor.Battle;
 using Zentor.Core;
@@ -26,21 +27,15 @@ public sealed partial class QVAnalytics
 
     public static void LogMissionStarted(long stageID, EFleetType fleetType, int fleetIndex)
     {
-        if (ResolveMissionTypes(stageID) is { } mission && FindTeam(mission, fleetType, fleetIndex) is { } team)
+        if (FindFlight(stageID, fleetType, fleetIndex) is var (mission, team))
             LogMissionStartedRaw(mission, team);
-        else
-            Log.Warning($"QVAnalytics.LogMissionStarted(): Nothing known of stage {stageID} or fleet {fleetType} {fleetIndex}");
     }
 
     public static void LogMissionEndedSuccess(
         long stageID, EFleetType fleetType, int fleetIndex, int reputation, int grade, int totalKill, int totalMileage, object? header)
     {
-        if (ResolveMissionTypes(stageID) is not { } mission || FindTeam(mission, fleetType, fleetIndex) is not { } team)
-        {
-            Log.Warning($"QVAnalytics.LogMissionEndedSuccess(): Nothing known of stage {stageID} or fleet {fleetType} {fleetIndex}");
+        if (FindFlight(stageID, fleetType, fleetIndex) is not var (mission, team))
             return;
-        }
-
         if (mission.Type is TestFlight)
             LogMissionEndedRaw(mission, team, 0, 0, 0);
         else if (mission.Type is Story)
@@ -71,25 +66,23 @@ public sealed partial class QVAnalytics
 
     public static void LogMissionEndedFail(long stageID, EFleetType fleetType, int fleetIndex)
     {
-        if (ResolveMissionTypes(stageID) is { } mission && FindTeam(mission, fleetType, fleetIndex) is { } team)
+        if (FindFlight(stageID, fleetType, fleetIndex) is var (mission, team))
             LogMissionEndedRaw(mission, team, 0, 0, 0, passed: false);
-        else
-            Log.Warning($"QVAnalytics.LogMissionEndedFail(): Nothing known of stage {stageID} or fleet {fleetType} {fleetIndex}");
     }
 
     public static void LogPvPStarted(int fleetIndex)
     {
         if (FindPVPTeam(fleetIndex) is { } team)
             LogMissionStartedRaw(new Mission("pvp"), team);
-        else
-            Log.Warning($"QVAnalytics.LogPvPStarted(): Null fleet! fleetIndex: {fleetIndex}");
     }
 
     public static void LogPvPEndedSuccess(int fleetIndex, int reputation, int grade, int totalKill, int totalMileage, object? header)
     {
-        if (FindPVPTeam(fleetIndex) is not { } team || header is not ZCalcuateScore.JsonHeader score)
+        if (FindPVPTeam(fleetIndex) is not { } team)
+            return;
+        if (header is not ZCalcuateScore.JsonHeader score)
         {
-            Log.Warning($"QVAnalytics.LogPvPEndedSuccess(): Null fleet or score data! fleetIndex: {fleetIndex}");
+            Log.Warning("QVAnalytics.LogPvPEndedSuccess(): Null score data!");
             return;
         }
 
@@ -101,8 +94,6 @@ public sealed partial class QVAnalytics
     {
         if (FindPVPTeam(fleetIndex) is { } team)
             LogMissionEndedRaw(new Mission("pvp"), team, 0, 0, 0, passed: false);
-        else
-            Log.Warning($"QVAnalytics.LogPvPEndedFail(): Null fleet! fleetIndex: {fleetIndex}");
     }
 
     /// <summary>A flight in the endless stage always ends with this event, and a race has its own name for it.</summary>
@@ -166,6 +157,18 @@ public sealed partial class QVAnalytics
             ? SeriesVersion(design.Series, design.Version)
             : null;
 
+    /// <summary>Null, with a warning, when the stage or the fleet isn't known.</summary>
+    private static (Mission Mission, Team Team)? FindFlight(long stageID, EFleetType type, int index, [CallerMemberName] string caller = "")
+    {
+        if (ResolveMissionTypes(stageID) is not { } mission)
+            Log.Warning($"QVAnalytics.{caller}(): Unable to resolve mission types of Stage ID: {stageID}");
+        else if (FindTeam(mission, type, index) is { } team)
+            return (mission, team);
+        else
+            Log.Warning($"QVAnalytics.{caller}(): Null fleet! fleetType: {type}, fleetIndex: {index}");
+        return null;
+    }
+
     private static Team? FindTeam(Mission mission, EFleetType type, int index)
     {
         if (mission.Type is TestFlight or Story)
@@ -184,10 +187,14 @@ public sealed partial class QVAnalytics
             : null;
     }
 
-    private static Team? FindPVPTeam(int index) =>
-        ZClient.Account?.FleetPVP is { } fleets && index >= 0 && index < fleets.Count && FleetPVP.Resolve(fleets[index].ID) is { } fleet
-            ? new Team(fleet.Leader ?? [], fleet.WingmanList ?? [], fleet.AirplaneList ?? [])
-            : null;
+    /// <summary>Null, with a warning, when there is no such fleet.</summary>
+    private static Team? FindPVPTeam(int index, [CallerMemberName] string caller = "")
+    {
+        if (ZClient.Account?.FleetPVP is { } fleets && index >= 0 && index < fleets.Count && FleetPVP.Resolve(fleets[index].ID) is { } fleet)
+            return new Team(fleet.Leader ?? [], fleet.WingmanList ?? [], fleet.AirplaneList ?? []);
+        Log.Warning($"QVAnalytics.{caller}(): Null fleet! fleetIndex: {index}");
+        return null;
+    }
 
     /// <summary>Null for a stage that nobody knows, and for one of the arena.</summary>
     public static Mission? ResolveMissionTypes(long stageID)
