@@ -33,6 +33,7 @@ public sealed class DocumentCheckTests
         { "Stages 20000105: 'Password' can appear", game => game.Stages[20000105].Preloads.Remove(new Asset { QTE = "Password" }) },
         { "Stages 20100122: '251' can appear", game => game.Stages[20100122].Preloads.Remove(new Asset { Buff = "251" }) },
         { "Skills 31: a support fires it", game => game.Skills[31].Hint = SkillHint.None },
+        { "Skills 62010012: a wingman helps the leader", game => game.Skills[62010012].Hint = SkillHint.None },
         { "Airplanes 210300: 'shell' can appear", game => game.Airplanes[210300].Preloads.Clear() },
     };
 

@@ -18,7 +18,7 @@ public static class DocumentCheck
 
     /// <summary>Each error as "sheet row: what is wrong".</summary>
     public static IEnumerable<string> Faults(AllDataSheet document) =>
-        References(document).Concat(FixedRows(document)).Concat(Divisors(document)).Concat(Orders(document)).Concat(Levels(document)).Concat(Waves(document)).Concat(Stages(document)).Concat(Preloads(document)).Concat(Supports(document));
+        References(document).Concat(FixedRows(document)).Concat(Divisors(document)).Concat(Orders(document)).Concat(Levels(document)).Concat(Waves(document)).Concat(Stages(document)).Concat(Preloads(document)).Concat(Supports(document)).Concat(HelpForLeader(document));
 
     private static IEnumerable<string> References(AllDataSheet document)
     {
@@ -159,6 +159,16 @@ public static class DocumentCheck
         from skill in document.TeamSupports.Values.SelectMany(support => support.IndexedSkills).Select(called => called.S).Distinct()
         where document.Skills.GetValueOrDefault(skill) is { Hint: not SkillHint.AlwaysCheck }
         select $"Skills {skill}: a support fires it, so its Hint must be AlwaysCheck";
+
+    /// <summary>Wingmen wait there, too. Once they have taken over, what is meant for the leader goes to themselves.</summary>
+    private static IEnumerable<string> HelpForLeader(AllDataSheet document) =>
+        from skill in document.Wingmen.Values.SelectMany(pilot => pilot.UpgradeSkill).SelectMany(track => track.UpgradeID)
+            .SelectMany(step => document.Upgrades.GetValueOrDefault(step)?.SIDListStars?.List ?? []).SelectMany(stars => stars.ID).Distinct()
+        where document.Skills.GetValueOrDefault(skill) is { Hint: not SkillHint.AlwaysCheck } row && row.EffectGroup.Any(effects => IsForLeader(document, effects.ETID))
+        select $"Skills {skill}: a wingman helps the leader with it, so its Hint must be AlwaysCheck";
+
+    private static bool IsForLeader(AllDataSheet document, long target) =>
+        document.EffectTargets.GetValueOrDefault(target)?.SCID?.ID.Any(id => document.SelectConditions.GetValueOrDefault(id)?.SelectType?.SCTCase == SelectConditionType.SCTOneofCase.STMain) == true;
 
     /// <summary>
     /// Everything that can appear in a stage must be preloaded, or it stays invisible. Weapon mounts need nothing: they are part
