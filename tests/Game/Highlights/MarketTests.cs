@@ -51,6 +51,18 @@ public sealed class MarketTests : IDisposable
     }
 
     [Fact]
+    public void An_event_that_a_new_day_brings_to_the_open_board_has_been_seen()
+    {
+        const string board = "Mission.Activity.New";
+        _game.Do(() => new ZentorEventWindowOpenedArgs(ZDefine.WINDOW_ACTIVITY).SendEvent());
+        Later(1);
+        Expect(board, 1);
+        _game.Do(() => new ZentorEventWindowClosedArgs(ZDefine.WINDOW_ACTIVITY, true).SendEvent());
+        _game.Wait(2);
+        Expect(board, 0);
+    }
+
+    [Fact]
     public void An_event_that_has_closed_has_no_mark()
     {
         const string coins = "Mission.Activity.39000001.Bonus", manuals = "Mission.Activity.39000002.Bonus";

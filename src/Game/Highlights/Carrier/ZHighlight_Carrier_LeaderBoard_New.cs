@@ -17,12 +17,14 @@ public sealed class ZHighlight_Carrier_LeaderBoard_New : ZHighlight
         Group("Carrier", "Carrier.Leaderboard");
         Count(Node, "Carrier.Leaderboard", _CheckLeaderboard);
         NotifyAt(EGameEvent.DAY_CHANGED, Node);
-        ListenToWindow(ZDefine.WINDOW_RANKING, opened: () =>
+        ListenToWindow(ZDefine.WINDOW_RANKING, opened: See, closed: See); // a new week may have begun meanwhile
+        return Task.CompletedTask;
+
+        void See()
         {
             SaveManager.SetInt64(SaveKey, _activityId);
             Notify(Node);
-        });
-        return Task.CompletedTask;
+        }
     }
 
     private async Task<int> _CheckLeaderboard()

@@ -23,13 +23,11 @@ public sealed class ZHighlight_Mission_Activity_New : ZHighlight
     {
         Group("Mission", "Mission.Activity");
         Count(Node, "Mission.Activity", async () => _onWay.FindNew(NumbersOf(await Activities())).Count > 0 ? 1 : 0);
-        ListenToWindow(Window,
-            opened: () => Start(async () =>
-            {
-                _onWay.See(NumbersOf(await Activities()));
-                Notify(Node);
-            }),
-            closed: () => Start(async () => _onPoster.See(NumbersOf(await Activities()), INNER_NODE_KEY)));
+        ListenToWindow(Window, opened: () => Start(SeeAll), closed: () => Start(async () =>
+        {
+            await SeeAll(); // a new day may have brought another event meanwhile
+            _onPoster.See(NumbersOf(await Activities()), INNER_NODE_KEY);
+        }));
         ListenToNews(EventNews, () =>
         {
             ZClient.Instance!.SetCacheDirty(ZClient.ActivitiesCache);
@@ -48,6 +46,12 @@ public sealed class ZHighlight_Mission_Activity_New : ZHighlight
         _onWay.Begin(NumbersOf(open));
         _onPoster.Begin(NumbersOf(open));
         return open;
+    }
+
+    private async Task SeeAll()
+    {
+        _onWay.See(NumbersOf(await Activities()));
+        Notify(Node);
     }
 
     private Task QueueCheck()

@@ -19,7 +19,11 @@ public sealed class ZHighlight_Mission_Endless_LeaderBoard_New : ZHighlight
         Group("Mission", "Mission.Endless");
         Count(Way, "Mission.Endless", () => CheckEndlessLeaderBoard(Outer));
         Count(Node, "Mission.Endless", () => CheckEndlessLeaderBoard(Inner));
-        ListenToWindow(Window, opened: () => Save(Outer, Way), closed: () => Save(Inner, Node));
+        ListenToWindow(Window, opened: () => Save(Outer, Way), closed: () =>
+        {
+            Save(Outer, Way); // a new week may have begun meanwhile
+            Save(Inner, Node);
+        });
         NotifyAt(EGameEvent.DAY_CHANGED, Way, Node);
         return Task.CompletedTask;
     }
