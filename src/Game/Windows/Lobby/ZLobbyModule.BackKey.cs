@@ -29,7 +29,7 @@ public sealed partial class ZLobbyModule : IUpdateHandler
 
     private double _backKeyUntil;
     private double _pressedAt = double.MinValue;
-    private bool _isQuickPress;
+    private bool _onlyCloses; // the last press doesn't ask whether to quit
     private UIGenericWindow? _backKeyFor; // null when a window is opening or closing
 
     public void OnUpdateManaged()
@@ -41,7 +41,7 @@ public sealed partial class ZLobbyModule : IUpdateHandler
 
         bool pressed = Input.WentDown(Key.Escape);
         if (pressed)
-            (_isQuickPress, _pressedAt) = (Time.RealNow < _pressedAt + QuickPress, Time.RealNow);
+            (_onlyCloses, _pressedAt) = (Time.RealNow < _pressedAt + QuickPress, Time.RealNow);
         if (pressed && !GameTools.IsGuideFinished())
         {
             if (TooltipManager.Instance is { IsWindowShown: true } explanation)
@@ -64,7 +64,10 @@ public sealed partial class ZLobbyModule : IUpdateHandler
         bool kept = Time.RealNow < _backKeyUntil && UIWindowManager.Instance?.TopWindow is { } top && (_backKeyFor ?? top) == top;
         _backKeyUntil = 0;
         if (pressed || kept)
+        {
+            _onlyCloses |= !pressed && _backKeyFor == null; // the player hadn't seen yet what has come meanwhile
             AndroidBack().Forget();
+        }
     }
 
     private async Task AndroidBack()
@@ -110,7 +113,7 @@ public sealed partial class ZLobbyModule : IUpdateHandler
             AudioManager.PlaySound("panel-close");
             UIPageButtonBar.Instance!.GoPage((int)before.Page, preload: true, showFadeEffect: true).Forget();
         }
-        else if (Instance is not { _isQuickPress: true } && !Array.Exists(_news, ZMonitor.Exist))
+        else if (Instance is not { _onlyCloses: true } && !Array.Exists(_news, ZMonitor.Exist))
         {
             AndroidQuitConfirmWindow();
         }
