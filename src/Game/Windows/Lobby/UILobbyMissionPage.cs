@@ -35,8 +35,8 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
     /// <summary>Those of them that hide the war room.</summary>
     private static readonly string[] _covers = [ZDefine.WINDOW_CAMPAIGN, ZDefine.WINDOW_ACTIVITY_WINDOW_SIMPLE_LEADERBOARD];
 
-    /// <summary>True while nothing is shown, because the servers are asked how the endless run opens.</summary>
-    private static bool _isAskingForRun;
+    /// <summary>True while nothing is shown, because the servers are asked how the endless run opens, or the arena comes in.</summary>
+    private static bool _isEmptyYet;
 
     /// <summary>In the order of <see cref="UISubPageType"/>.</summary>
     [FromTemplate] private readonly IUIMissionPage[] _goMenus = null!;
@@ -46,10 +46,11 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
         clear ? GameData.GetAndRemoveData(ZDefine.KEY_SHORTCUT_MISSION_PAGE, -1) : GameData.GetData(ZDefine.KEY_SHORTCUT_MISSION_PAGE, -1);
 
     /// <summary>
-    /// True from the end of a flight until the window from which it began covers the war room: the map of its chapter, or the endless run.
+    /// True from the end of a flight until the window from which it began covers the war room: the map of its chapter, the endless run, or the
+    /// arena.
     /// </summary>
     public static bool LeadsBack =>
-        (UISubPageType)GetShortcutPage(clear: false) is UISubPageType.Campaign or UISubPageType.Endless || GameData.HasData(ZDefine.KEY_SHORTCUT_MISSION_GO_CAMPAIGN) || _isAskingForRun
+        (UISubPageType)GetShortcutPage(clear: false) is UISubPageType.Campaign or UISubPageType.Endless or UISubPageType.PVP || GameData.HasData(ZDefine.KEY_SHORTCUT_MISSION_GO_CAMPAIGN) || _isEmptyYet
         || UIWindowManager.Instance is { Opening: > 0 } windows && !Array.Exists(_covers, name => windows.FindWindow(name) is { IsFilling: false, Object.ActiveSelf: true });
 
     public void EnterMenu(UISubPageType menuType)
@@ -145,14 +146,14 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
     private async Task OpenEndless()
     {
         ZActivityData? run;
-        _isAskingForRun = true;
+        _isEmptyYet = true;
         try
         {
             run = (await ZUtility.GetActivities(StageSubType.Unlimited)).FirstOrDefault();
         }
         finally
         {
-            _isAskingForRun = false;
+            _isEmptyYet = false;
         }
 
         if (run is { LBActivityDesign: not null } race)
@@ -164,7 +165,18 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
     /// <summary>Opens the arena. Closing that changes the lobby's page, so the menu is shown again only when the arena doesn't open.</summary>
     private async Task OpenPVP()
     {
-        if (!await UIPVPWindow.Open(fromMissionPage: true))
+        bool isOpen;
+        _isEmptyYet = true;
+        try
+        {
+            isOpen = await UIPVPWindow.Open(fromMissionPage: true);
+        }
+        finally
+        {
+            _isEmptyYet = false;
+        }
+
+        if (!isOpen)
             EnterMenu(UISubPageType.Menu);
     }
 
