@@ -181,6 +181,8 @@ public sealed class ZModuleCoordinator : ModuleCoordinator
     private void OnReload()
     {
         _isRestart = true;
+        GameData.Clear(); // once more: the old module has run on until now, and would leave its notes to the next one
+        ZUtility.ResetCache();
         ZClient.Instance?.Restart();
         GameTools.Destroy(m_MainPanel?.Object);
         m_MainPanel = null;

@@ -38,6 +38,7 @@ public sealed class ModuleManagerTests : IDisposable
     {
         ComponentTypes.Add(typeof(ModuleManagerTests).Assembly);
         _steps.Clear();
+        _world.Services.Add<GameEventManager>();
         _coordinator = SceneObject.Create("coordinator").Add<Coordinator>();
         _manager = SceneObject.Create("MASTER").Add<ModuleManager>();
     }

@@ -59,9 +59,10 @@ public sealed class LobbyTests
     [Theory]
     [InlineData(UILobbyMissionPage.UISubPageType.Campaign, ZDefine.WINDOW_CAMPAIGN)]
     [InlineData(UILobbyMissionPage.UISubPageType.Endless, ZDefine.WINDOW_ACTIVITY_WINDOW_SIMPLE_LEADERBOARD)]
+    [InlineData(UILobbyMissionPage.UISubPageType.PVP, ZDefine.WINDOW_PVP)]
     public void Whoever_comes_home_from_a_flight_sees_first_where_it_began(UILobbyMissionPage.UISubPageType page, string window)
     {
-        using var game = new StartedGame();
+        using var game = new StartedGame(rules: design => design.SystemUnlock[ZDefine.SYSTEM_UNLOCK_ID_PVP].UnlockID = 0);
         game.EnterLobby();
         game.Do(() =>
         {
@@ -133,6 +134,18 @@ public sealed class LobbyTests
             game.Play(1);
             return UIWindowManager.Instance!.TopWindow is UIMessageWindow;
         }
+    }
+
+    [Fact]
+    public void Escape_on_the_way_to_a_page_doesnt_ask_about_closing_the_game()
+    {
+        using var game = new StartedGame();
+        game.EnterLobby();
+        game.Tap("Shop");
+        game.Do(() => Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Escape)));
+        game.WaitFor(() => ZLobbyModule.Instance is { IsBusy: false, CurrentPageIndex: (int)ZLobbyModule.LobbyPage.Shop });
+        game.Play(1);
+        Assert.IsType<UIMallWindow>(UIWindowManager.Instance!.TopWindow);
     }
 
     [Fact]
@@ -256,6 +269,20 @@ public sealed class LobbyTests
         game.WaitFor(() => ModuleManager.Module is ZLoginModule { Loaded: true });
         game.Tap("Press to start");
         game.WaitFor("Frontline fighter");
+    }
+
+    [Fact]
+    public void A_restart_while_the_lobby_loads_leaves_no_notes_for_the_next_one()
+    {
+        using var game = new StartedGame();
+        game.Tap("Sign In as Guest");
+        game.Tap("Press to start");
+        game.WaitFor(() => ModuleManager.Instance!.Loading);
+        game.Do(ZUtility.RestartGame);
+        game.WaitFor(() => ModuleManager.Module is ZLobbyModule);
+        game.WaitFor(() => ModuleManager.Module is ZLoginModule { Loaded: true });
+        Assert.False(GameData.HasData(ZDefine.KEY_NOTIFICATION_CHECK_ONCE_DONE)); // or that visit would have no reminders
+        Assert.Empty(game.Errors);
     }
 
     [Fact]

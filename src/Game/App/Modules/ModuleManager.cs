@@ -1,5 +1,6 @@
 using Zentor.Core;
 using Zentor.Engine;
+using Zentor.Game.Rules;
 
 namespace Zentor.Game.App;
 
@@ -118,7 +119,7 @@ public sealed class ModuleManager : Component
             Log.Error(second, nameof(ModuleManager));
         }
 
-        Restart();
+        ZUtility.RestartGame();
     }
 
     private async Task StartAsync()

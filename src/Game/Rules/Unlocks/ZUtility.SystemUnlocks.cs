@@ -60,13 +60,15 @@ public static partial class ZUtility
         }
 
         Task? shown = null;
-        await UIWindowManager.Instance!.OpenWindow<UISystemUnlockedWindow>(window =>
+        UISystemUnlockedWindow? letter = await UIWindowManager.Instance!.OpenWindow<UISystemUnlockedWindow>(window =>
         {
             shown = window.WaitFinish();
             return window.Assign(id);
         });
-        if (waitFinish && shown != null)
-            await shown;
+        if (!waitFinish || letter == null)
+            return;
+        await shown!;
+        letter.Destroyed.ThrowIfCancellationRequested(); // the lobby has ended, and its callers with it
     }
 
     /// <summary>Plays the guide of a system that has no window.</summary>
