@@ -38,7 +38,9 @@ public sealed partial class ZClient
     private int _retry;
 
     private Task? _recovery;
-    private long _timeStampDiff;
+
+    /// <summary>Null before the first answer.</summary>
+    private double? _timeStampDiff;
 
     /// <summary>Number of requests that are waiting for an answer, including quiet ones.</summary>
     public int Unanswered { get; private set; }
@@ -126,7 +128,7 @@ public sealed partial class ZClient
                 T ack = await Answer(call, restarted);
                 _retry = 0;
                 // Set before a message box is shown: after it the time would be old, and all countdowns late.
-                _timeStampDiff = ack.Result.ServerTS - Now();
+                CompareClocks(ack.Result.ServerTS, Time.RealNow - start);
                 LogOutcome(ack, Time.RealNow - start);
                 return ack;
             }

@@ -33,10 +33,10 @@ public sealed partial class ZClient : IMonoSingleton<ZClient>
     public bool Connected => _connected;
 
     /// <summary>Seconds by which the server's clock is ahead of this machine's.</summary>
-    public long TimeStampDiff => _timeStampDiff;
+    public long TimeStampDiff => (long)Math.Round(_timeStampDiff ?? 0);
 
-    /// <summary>The server's time now, in whole seconds since 1970 UTC.</summary>
-    public long ServerTime => Now() + _timeStampDiff;
+    /// <summary>The server's time now, in whole seconds since 1970 UTC, rounded down like its own: no wait ends here before the servers agree.</summary>
+    public long ServerTime => (long)Math.Floor(Now() + (_timeStampDiff ?? 0));
 
     /// <summary>The current client of the lobby. A new login replaces it, so don't keep it between two attempts.</summary>
     private ZentorClient Lobby => _lobbyClient ?? throw new InvalidOperationException("nobody has logged in to the lobby");
@@ -91,11 +91,20 @@ public sealed partial class ZClient : IMonoSingleton<ZClient>
 
     private static void Log(string text) => Log(LogLevel.Info, text);
 
+    /// <summary>This device's time in seconds since 1970 UTC.</summary>
+    private static double Now() => (DateTime.UtcNow - DateTime.UnixEpoch).TotalSeconds;
+
     /// <summary>
-    /// This device's time in seconds since 1970 UTC, rounded down like the servers' own. Otherwise a wait could end here up to half a second
-    /// before they agree.
+    /// Learns from an answer how far the server's clock is ahead. The server's time in it is rounded down and as old as the way back, so each
+    /// answer gives a little less than the truth, and the largest difference is the nearest.
     /// </summary>
-    private static long Now() => DateTimeOffset.UtcNow.ToUnixTimeSeconds();
+    /// <param name="took">Seconds for which the answer was awaited. Below what they explain, a clock was set.</param>
+    private void CompareClocks(long serverTime, double took)
+    {
+        double ahead = serverTime - Now();
+        if (_timeStampDiff is not { } known || ahead > known || ahead < known - 1 - took)
+            _timeStampDiff = ahead;
+    }
 
     private void LeaveLobby()
     {

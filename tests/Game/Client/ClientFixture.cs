@@ -26,7 +26,7 @@ internal sealed class ClientFixture : IDisposable
         Texts.Source = LocalizationManager.Get;
         Assert.True(CoreObjectManager.Instance.loadBinary(ResourceBundle.Load<TextAsset>("default/AllDataSheet")!.Bytes));
 
-        _servers = LocalServers.Start(new ServerSettings { Folder = Path.Combine(_folder, "servers"), Design = ZentorDocument.Instance!, ProvesSocialID = (_, json) => SocialToken.Length == 0 || json.Contains($"\"SocialToken\":\"{SocialToken}\"") });
+        _servers = LocalServers.Start(new ServerSettings { Folder = Path.Combine(_folder, "servers"), Design = ZentorDocument.Instance!, ProvesSocialID = (_, json) => SocialToken.Length == 0 || json.Contains($"\"SocialToken\":\"{SocialToken}\""), Clock = Clock });
         Lobby = new FaultyLine(_servers.LobbyAddress);
         Login = new FaultyLine(_servers.LoginAddress);
         _servers.AnnouncedLobby = Lobby.Address;
@@ -45,6 +45,9 @@ internal sealed class ClientFixture : IDisposable
     public FaultyLine Lobby { get; }
 
     public ZClient Client { get; }
+
+    /// <summary>The servers' clock.</summary>
+    public MovedClock Clock { get; } = new(DateTimeOffset.UtcNow);
 
     /// <summary>The token that proves a sign-in elsewhere to the servers; empty: they believe every id.</summary>
     public string SocialToken { get; set; } = "";

@@ -39,16 +39,20 @@ public sealed class ClientTests : IDisposable
         Assert.Empty(_game.World.Errors);
     }
 
-    [Fact]
-    public void No_wait_is_over_before_the_servers_agree()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.5)] // servers elsewhere
+    [InlineData(-0.5)]
+    public void No_wait_is_over_before_the_servers_agree(double ahead)
     {
+        _game.Clock.Pass(TimeSpan.FromSeconds(ahead));
         _game.LogIn();
-        Await(tenth: 1);
-        Assert.True(_game.Run(Client.GetPlayerUpdate).Succeed());
-        Await(tenth: 7);
-        Assert.InRange(Client.ServerTime, 0, DateTimeOffset.UtcNow.ToUnixTimeSeconds());
-
-        static void Await(int tenth) => SpinWait.SpinUntil(() => DateTime.UtcNow.Millisecond / 100 == tenth);
+        foreach (int tenth in new[] { 1, 7, 1 }) // of a second: answers that come early and late in it
+        {
+            SpinWait.SpinUntil(() => DateTime.UtcNow.Millisecond / 100 == tenth);
+            Assert.InRange(Client.ServerTime, 0, _game.Clock.GetUtcNow().ToUnixTimeSeconds());
+            Assert.True(_game.Run(Client.GetPlayerUpdate).Succeed());
+        }
     }
 
     [Fact]
