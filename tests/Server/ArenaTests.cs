@@ -77,6 +77,15 @@ public sealed class ArenaTests
     }
 
     [Fact]
+    public void Nobody_leads_the_group_without_a_race_also_when_the_day_has_just_begun()
+    {
+        using Play play = New();
+        Fly(play, place: 1, reputation: 3000);
+        play.Clock.Pass((24 - Noon) * 3600 + 300);
+        Assert.Equal(play.Player.AccountID, Info(play).Current[^1].accID);
+    }
+
+    [Fact]
     public void Day_of_rest_shows_the_place_in_the_world_that_was_paid()
     {
         using var play = new Play(design =>

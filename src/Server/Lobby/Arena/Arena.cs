@@ -241,7 +241,11 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
     {
         IEnumerable<Place> places = others.Select((rival, i) => new Place(0, PointsOf(rival, day, passed, keenness * (1 - i / (double)others.Length), player.Records[Record.ArenaMet, rival.Number]), rival));
         if (ownScore is { } score)
-            places = places.Prepend(new Place(0, (int)score, null));
+        {
+            var own = new Place(0, (int)score, null);
+            places = score > 0 ? places.Prepend(own) : places.Append(own); // without a race today nobody is first, also while all still have 0
+        }
+
         return [.. places.OrderByDescending(place => place.Score).Select((place, i) => place with { Rank = i + 1 })];
     }
 
