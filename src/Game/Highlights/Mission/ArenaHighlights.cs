@@ -13,15 +13,25 @@ public abstract class ArenaHighlight(string page, string name) : ZHighlight
 {
     protected readonly string Node = $"Mission.PVP.{page}.{name}";
 
+    /// <summary>Server seconds at which the page of the world opens again; 0 when it isn't locked.</summary>
+    private long _opens;
+
     public override long RequireSystemUnlockID => ZDefine.SYSTEM_UNLOCK_ID_PVP;
 
     protected override Task OnRegister()
     {
         string parent = $"Mission.PVP.{page}";
         Group("Mission", "Mission.PVP", parent);
-        Count(Node, parent, () => ZClient.Account is { } account && IsNews(account));
+        Count(Node, parent, () =>
+        {
+            long left = _opens - ZDayChangedNotifier.GetCurrentServerTimeStamp();
+            NotifyIn(Node, left);
+            return left <= 0 && ZClient.Account is { } account && IsNews(account);
+        });
         Listen<ZentorEventPVPInfoReceivedArgs>(EGameEvent.PVP_INFO_RECEIVED, args =>
         {
+            bool isLocked = page == "World" && Is(RESULT.ERROR_PVP_TEA_TIME, args.Ack);
+            _opens = isLocked ? ZDayChangedNotifier.GetCurrentServerTimeStamp() + args.Ack.LeftTime_TeaTime : 0;
             Learn(args.Ack);
             Notify(Node);
         });
@@ -33,7 +43,9 @@ public abstract class ArenaHighlight(string page, string name) : ZHighlight
     /// <summary>Reads what the badge needs from the arena's state.</summary>
     protected virtual void Learn(NetPVPInfoAck info) { }
 
-    protected static bool IsRestDay(NetPVPInfoAck info) => info.Result.ResponseCode == (RESULT)(-(int)RESULT.ERROR_PVP_REST_DAY);
+    protected static bool IsRestDay(NetPVPInfoAck info) => Is(RESULT.ERROR_PVP_REST_DAY, info);
+
+    private static bool Is(RESULT state, NetPVPInfoAck info) => info.Result.ResponseCode == (RESULT)(-(int)state);
 
     protected static PVPSetting? TermOf(Networking.Account account) => ZentorDocument.Instance!.PVPSetting.GetValueOrDefault(account.PVPJoin);
 }
