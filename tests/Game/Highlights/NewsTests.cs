@@ -13,12 +13,13 @@ public sealed class NewsTests : IDisposable
 {
     private const long Corvid = 210100, Lamp = 51001011, Rivet = 840000011;
 
+    private readonly MovedClock _clock = new(DateTimeOffset.UtcNow);
     private readonly HeadlessGame _game = new();
 
     public NewsTests()
     {
         ZUtility.ResetCache(); // as a restart does
-        _game.SignIn();
+        _game.SignIn(_clock);
         _game.Run(() => ZClient.Instance!.SetTutorialSteps(ETutorialStepsType.ETutorialStepsType_Steps, 10_000, 0));
         _game.Do(AccountChangedMonitor.Instance!.Setup);
         _game.Run(ZUtility.InitHighlightInfo);
@@ -247,7 +248,7 @@ public sealed class NewsTests : IDisposable
     }
 
     [Fact]
-    public void Chests_of_the_arena_are_marked_on_the_days_on_which_they_open()
+    public void Chests_of_the_arena_are_marked_when_they_can_be_opened()
     {
         const string rank = "Mission.PVP.World.Chest.Receivable", stars = "Mission.PVP.Group.Chest.Refresh";
         Practise();
@@ -258,9 +259,33 @@ public sealed class NewsTests : IDisposable
         Expect((rank, 1), (stars, 1));
         Tell(RESULT.ERROR_PVP_REST_DAY, day: 28);
         Expect((rank, 0), (stars, 0));
+        Tell(RESULT.ERROR_PVP_TEA_TIME, day: 2, teaTime: 300); // the page of the world is locked
+        Expect((rank, 0));
+        _clock.Pass(TimeSpan.FromSeconds(300));
+        Hear();
+        Expect((rank, 1));
 
-        void Tell(RESULT state, int day) => _game.Do(() =>
-            new ZentorEventPVPInfoReceivedArgs(new NetPVPInfoAck { responseResult = new NetResult { ResponseCode = (RESULT)(-(int)state) }, PVP_Day = day }).SendEvent());
+        void Tell(RESULT state, int day, int teaTime = 0) => _game.Do(() => new ZentorEventPVPInfoReceivedArgs(
+            new NetPVPInfoAck { responseResult = new NetResult { ResponseCode = (RESULT)(-(int)state) }, PVP_Day = day, LeftTime_TeaTime = teaTime }).SendEvent());
+    }
+
+    [Fact]
+    public void A_crew_that_comes_home_is_marked_on_the_way_to_its_letter()
+    {
+        const string lobby = "Base.Deployment.Reward", next = "Base.Deployment.Next";
+        _game.Servers.Patron.Endow(Player);
+        Hear();
+        Restart();
+        sDispatchMissionInfo second = _game.Run(() => ZClient.Instance!.GetDispatchMission()).Infos[1];
+        int crews = (int)ZentorDocument.Instance!.Dispatch[DispatchEntity.Resolve(second.Mission_CID)!.Template].Number;
+        long[] aircraft = [.. ZUtility.GetOwnedAircraft().Take(crews).Select(one => one.Entity!.SerialNumber)], pilots = [.. ZUtility.GetJoinedPilot().Take(crews).Select(one => one.Entity!.SerialNumber)];
+        Assert.True(_game.Run(() => ZClient.Instance!.AcceptDispatchMission(second.Mission_CID, aircraft, pilots)).Succeed());
+        _game.Do(() => new ZentorEventDeploymentStartMissionArgs(2).SendEvent());
+        _game.Do(() => new ZentorEventDeploymentSelectMissionArgs(1).SendEvent());
+        Expect((lobby, 0), (next, 0));
+        _clock.Pass(TimeSpan.FromDays(1));
+        Hear();
+        Expect((lobby, 1), (next, 1));
     }
 
     [Fact]

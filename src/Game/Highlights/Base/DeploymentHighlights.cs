@@ -14,10 +14,14 @@ public abstract class DeploymentHighlight : ZHighlight
 
     protected static Task<List<ZUtility.ZDispatchMissionState>?> Missions => HighlightAnswers.Current.Dispatch.Check();
 
-    protected static long SecondsLeft(ZUtility.ZDispatchMissionState mission) => mission.FinishTimeStamp - ZDayChangedNotifier.GetCurrentServerTimeStamp();
-
     protected static bool IsHome(ZUtility.ZDispatchMissionState mission) =>
         mission.state == eDispatchStatus.eDispatchStatus_CanReport || mission.state == eDispatchStatus.eDispatchStatus_Countdown && SecondsLeft(mission) <= 0;
+
+    /// <summary>0 when none is on its way.</summary>
+    protected static long SecondsToNextTeam(List<ZUtility.ZDispatchMissionState> missions) =>
+        missions.Where(mission => mission.state == eDispatchStatus.eDispatchStatus_Countdown).Select(SecondsLeft).Where(seconds => seconds > 0).DefaultIfEmpty().Min();
+
+    private static long SecondsLeft(ZUtility.ZDispatchMissionState mission) => mission.FinishTimeStamp - ZDayChangedNotifier.GetCurrentServerTimeStamp();
 }
 
 /// <summary>A team has come back with a reward.</summary>
@@ -31,8 +35,7 @@ public sealed class ZHighlight_Base_Deployment_Reward : DeploymentHighlight
         Count(Node, "Base.Deployment", async () =>
         {
             List<ZUtility.ZDispatchMissionState> missions = await Missions ?? [];
-            long[] left = [.. missions.Where(mission => mission.state == eDispatchStatus.eDispatchStatus_Countdown).Select(SecondsLeft).Where(seconds => seconds > 0)];
-            NotifyIn(Node, left.DefaultIfEmpty().Min(), AskAnew);
+            NotifyIn(Node, SecondsToNextTeam(missions), AskAnew);
             return missions.Exists(IsHome) ? 1 : 0;
         });
         foreach (EGameEvent change in (EGameEvent[])[EGameEvent.DEPLOYMENT_START_MISSION, EGameEvent.DEPLOYMENT_RECEIVE_REWARD, EGameEvent.DEPLOYMENT_REFRESH_MISSION])
@@ -91,7 +94,12 @@ public abstract class DeploymentArrowHighlight(string node, int side) : Deployme
 
     protected override Task OnRegister()
     {
-        Count(node, "", async () => (await Missions ?? []).Index().Any(mission => (mission.Index + 1).CompareTo(_selectedMissionIndex) == side && IsHome(mission.Item)) ? 1 : 0);
+        Count(node, "", async () =>
+        {
+            List<ZUtility.ZDispatchMissionState> missions = await Missions ?? [];
+            NotifyIn(node, SecondsToNextTeam(missions));
+            return missions.Index().Any(mission => (mission.Index + 1).CompareTo(_selectedMissionIndex) == side && IsHome(mission.Item)) ? 1 : 0;
+        });
         Listen<ZentorEventDeploymentStartMissionArgs>(EGameEvent.DEPLOYMENT_START_MISSION, args => Select(args.MissionIndex));
         Listen<ZentorEventDeploymentSelectMissionArgs>(EGameEvent.DEPLOYMENT_SELECT_MISSION, args => Select(args.MissionIndex));
         NotifyAt(EGameEvent.DEPLOYMENT_RECEIVE_REWARD, node);
