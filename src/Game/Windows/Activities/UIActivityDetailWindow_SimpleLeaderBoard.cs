@@ -98,7 +98,7 @@ public sealed class UIActivityDetailWindow_SimpleLeaderBoard : UIActivityDetailW
         _timeRemaining.Begin(board.Info.LeftTime, LocalizationManager.Get(ZDefine.LOCALIZATION_COUNT_DOWN_RESULT));
         if (board.Info.self_LB_Info is not { score: > 0 } me)
             return;
-        _currentRanking.Text = $"{me.rank}";
+        _currentRanking.Text = NumberTexts.Grouped[me.rank];
         _historyBest.Text = EndlessCourse.Figure(me.score);
         int place = setting.LeaderboardRewardID.IndexOf(ZUtility.GetLeaderBoardRewardIDByRank(id, me.rank, board.Info.totalPlayerCount, isLocal: true));
         if (place >= 0)

@@ -68,7 +68,7 @@ public sealed class UILobbyMissionEndlessSubPage : Component
     {
         _btnRanking.Object.SetActive(_boards.Count > 0);
         _btnReward.Object.SetActive(_boards.Count > 0);
-        _textWeekRanking.Text = _boards.Count > 0 && _boardInfo.GetValueOrDefault(_boards[^1]).Info.self_LB_Info is { rank: > 0, score: > 0 } own ? $"{own.rank}" : Unknown;
+        _textWeekRanking.Text = _boards.Count > 0 && _boardInfo.GetValueOrDefault(_boards[^1]).Info.self_LB_Info is { rank: > 0, score: > 0 } own ? NumberTexts.Grouped[own.rank] : Unknown;
         _textBestToday.Text = EndlessCourse.Figure(ZUtility.GetTodayBestRecord(_stageID));
     }
 

@@ -198,7 +198,7 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
             if (IsDestroyed)
                 return;
             SetRanKAndReputation(own.rank, own.score);
-            SetPlace(LocalizationManager.Format(ZDefine.LOCALIZATION_PLACE_ON_COAST, own.rank));
+            SetPlace(LocalizationManager.Format(ZDefine.LOCALIZATION_PLACE_ON_COAST, NumberTexts.Grouped[own.rank]));
         }
 
         _seasonRanking.Text = _Rank > 0 ? _place : LocalizationManager.Get(NoSeasonPlace);
