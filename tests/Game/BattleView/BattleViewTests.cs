@@ -199,6 +199,14 @@ public sealed class BattleViewTests
     }
 
     [Fact]
+    public void Support_aircraft_fly_past_whoever_calls_them()
+    {
+        using var battle = new BattleScene(BattleScene.First);
+        battle.Game.Do(() => battle.World.TriggerEntitySkill(battle.World.MainTeam!.Leader, battle.World.Config.DispersionSkill)); // a pilot's skill, not the player's button
+        Assert.Equal(2, battle.Scene.Supports.Object.AllBelow<ModelVisual>().Count(aircraft => aircraft.Object.ActiveSelf));
+    }
+
+    [Fact]
     public void Shots_and_enemies_are_used_again()
     {
         using var battle = new BattleScene(Training, settled: false);
