@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using System.Runtime.CompilerServices;
 using Zentor.Game.Client;
 using Zentor.Game.Platform;
+using Zentor.Game.Rules;
 
 namespace Zentor.Tests;
 
@@ -22,6 +23,7 @@ public sealed class World : IDisposable
         // Forget the last test's player and values.
         SaveManager.Store = new Preferences();
         GameData.Clear();
+        ZUtility.ResetCache();
         Device.TellFocus(true); // the last test's player may have turned to another program
         ZClient.SendTimeout = ZClient.RecvTimeout = TimeSpan.FromMinutes(1); // a busy machine is no server that has gone
         Log.Written += Listen;
@@ -96,7 +98,9 @@ public sealed class World : IDisposable
     public void Dispose()
     {
         _loop.Dispose();
-        QVAnalytics.Flush(); // it writes in the background, and the test is about to delete the folder
+        // Both write in the background, and the test is about to delete the folder.
+        QVAnalytics.Flush();
+        SaveManager.Flush();
         Log.Written -= Listen;
     }
 

@@ -20,6 +20,7 @@ public static partial class ZUtility
         _cachedJson.Clear();
         _favoriteAircraft = null; // loaded again when needed: after a change of language the same player comes back
         _AirplaneUpgradeCooldownList.Clear();
+        _stages = new StageRecords(0); // on other servers another player may have the same number
     }
 
     /// <summary>Path of a record's file below the data folder.</summary>

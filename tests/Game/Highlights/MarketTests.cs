@@ -13,7 +13,6 @@ public sealed class MarketTests : IDisposable
 
     public MarketTests()
     {
-        ZUtility.ResetCache();
         _game.SignIn(_clock);
         _game.Servers.Patron.Practise(ZClient.Account!.ID.ID);
         _game.Run(() => ZClient.Instance!.SetTutorialSteps(ETutorialStepsType.ETutorialStepsType_Steps, 10_000, 0));

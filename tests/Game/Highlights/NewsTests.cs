@@ -18,7 +18,6 @@ public sealed class NewsTests : IDisposable
 
     public NewsTests()
     {
-        ZUtility.ResetCache(); // as a restart does
         _game.SignIn(_clock);
         _game.Run(() => ZClient.Instance!.SetTutorialSteps(ETutorialStepsType.ETutorialStepsType_Steps, 10_000, 0));
         _game.Do(AccountChangedMonitor.Instance!.Setup);

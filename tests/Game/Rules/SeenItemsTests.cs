@@ -14,7 +14,6 @@ public sealed class SeenItemsTests : IDisposable
     public SeenItemsTests()
     {
         Device.DataFolder = _folder;
-        ZUtility.ResetCache();
         SignIn("4F2K9QXT");
     }
 
@@ -23,7 +22,6 @@ public sealed class SeenItemsTests : IDisposable
     public void Dispose()
     {
         ZClient.Account = null;
-        ZUtility.ResetCache();
         _world.Dispose();
         Directory.Delete(_folder, recursive: true);
     }

@@ -24,6 +24,10 @@ public sealed class StageStatusTests : RulesFixture
         ZClient.Account = Make<Account>(Account.Category, 2);
         Assert.False(ZUtility.GetStageStatus(1001).Pass);
         Assert.Equal(0, ZUtility.GetStageGroupCount(9));
+
+        ZUtility.UpdateStageStatus([won]);
+        ZUtility.ResetCache(); // a restart leads to other servers, where the player has the same number
+        Assert.False(ZUtility.GetStageStatus(1001).Pass);
     }
 
     [Fact]

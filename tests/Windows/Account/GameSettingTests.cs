@@ -8,10 +8,10 @@ public sealed class GameSettingTests
     [Fact]
     public void A_volume_is_heard_at_once_and_written_when_the_finger_lifts()
     {
-        string file = Path.Combine(Directory.CreateTempSubdirectory("zentor-test-").FullName, "preferences");
         using var game = new HeadlessGame();
         game.SignIn();
         var window = game.Open<UIOptionGameSettingWindow>();
+        string file = Path.Combine(Device.DataFolder, "preferences");
         SaveManager.Store = new Preferences(file);
         RectTransform slider = window.Object.AllBelow<UISlider>().First().Rect;
         Vector3 middle = slider.ToWorld(new Vector3(slider.Area.Centre, 0));
@@ -29,7 +29,6 @@ public sealed class GameSettingTests
         Assert.False(File.Exists(file));
         Finger(InputKind.PointerUp, 120);
         game.Run(() => Wait.Until(() => File.Exists(file)));
-        SaveManager.Store = new Preferences();
     }
 
     [Theory]

@@ -39,7 +39,6 @@ public sealed class FlyerTests
             return count;
         }
 
-        game.Do(ZUtility.ResetCache);
         int open = Come(unasked: true);
         game.Servers.Patron.Practise(ZClient.Account!.ID.ID);
         game.Run(() => ZClient.Instance!.GetPlayerUpdate());
