@@ -54,11 +54,12 @@ public sealed class HeadlessGame : IDisposable, IAssetBundleSimulateLoader
     }
 
     /// <summary>A guest on real servers: windows ask for the account as soon as they open.</summary>
+    /// <param name="clock">The servers'. By default it is Wednesday: weekends have events of their own, and on Mondays boards and seasons begin.</param>
     public void SignIn(TimeProvider? clock = null)
     {
         Run(ZentorDocument.ReloadAsync);
         CoreObjectManager.Instance.loadBinary(ResourceBundle.Load<TextAsset>("default/AllDataSheet")!.Bytes);
-        _servers = Server.LocalServers.Start(new Server.ServerSettings { Folder = Path.Combine(_folder, "servers"), Design = ZentorDocument.Instance!, ProvesSocialID = (_, _) => true, Clock = clock ?? TimeProvider.System });
+        _servers = Server.LocalServers.Start(new Server.ServerSettings { Folder = Path.Combine(_folder, "servers"), Design = ZentorDocument.Instance!, ProvesSocialID = (_, _) => true, Clock = clock ?? MovedClock.On(DayOfWeek.Wednesday) });
         Configuration.ResolveConfiguration<ServerConfiguration>()!.Hosts.LoginUrl = _servers.LoginAddress;
         Game.Client.ZClient client = SceneObject.Create("MASTER").Add<Game.Client.ZClient>();
         Step(3);

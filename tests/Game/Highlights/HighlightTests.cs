@@ -7,7 +7,7 @@ namespace Zentor.Game.Tests.Highlights;
 public sealed class HighlightTests : IDisposable
 {
     private readonly HeadlessGame _game = new();
-    private readonly MovedClock _clock = new(DateTimeOffset.UtcNow);
+    private readonly MovedClock _clock = MovedClock.On(DayOfWeek.Wednesday);
     private readonly Dictionary<string, int> _counts = [];
     private int _asked;
 

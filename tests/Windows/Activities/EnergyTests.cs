@@ -34,7 +34,7 @@ public sealed class EnergyTests
     public void A_new_day_brings_its_films_and_its_price_to_the_open_window()
     {
         using var game = new HeadlessGame();
-        var clock = new MovedClock(DateTimeOffset.UtcNow);
+        MovedClock clock = MovedClock.On(DayOfWeek.Wednesday);
         game.SignIn(clock);
         game.Servers.Patron.Give(ZClient.Account!.ID.ID, ZDefine.ITEM_STONE, 1000);
         game.Run(() => ZClient.Instance!.GetAD_Reward(EADRewardType.AP));

@@ -9,7 +9,7 @@ namespace Zentor.Windows.Tests.Pass;
 public sealed class PassWindowTests : IDisposable
 {
     private readonly HeadlessGame _game = new();
-    private readonly MovedClock _clock = new(DateTimeOffset.UtcNow);
+    private readonly MovedClock _clock = MovedClock.On(DayOfWeek.Wednesday);
 
     public PassWindowTests() => _game.SignIn(_clock);
 

@@ -11,7 +11,7 @@ public sealed class LeaderBoardTests : IDisposable
     private const long Reputation = 46000001, Day = 46000002, Week = 46000003;
 
     private readonly HeadlessGame _game = new();
-    private readonly MovedClock _clock = new(DateTimeOffset.UtcNow);
+    private readonly MovedClock _clock = MovedClock.On(DayOfWeek.Wednesday);
 
     public LeaderBoardTests() => _game.SignIn(_clock);
 
