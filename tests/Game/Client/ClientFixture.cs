@@ -30,13 +30,14 @@ internal sealed class ClientFixture : IDisposable
         Lobby = new FaultyLine(_servers.LobbyAddress);
         Login = new FaultyLine(_servers.LoginAddress);
         _servers.AnnouncedLobby = Lobby.Address;
-        ServerHostsConfiguration hosts = Configuration.ResolveConfiguration<ServerConfiguration>()!.Hosts;
-        (hosts.LoginUrl, hosts.RunHere) = (Login.Address, false);
+        Hosts.LoginUrl = Login.Address;
         Client = SceneObject.Create("MASTER").Add<ZClient>();
         foreach (EGameEvent which in Enum.GetValues<EGameEvent>())
             GameEventManager.RegisterEvent(which, sent => Events.Add(sent.EventID), this);
         World.Step(3);
     }
+
+    public static ServerHostsConfiguration Hosts => Configuration.ResolveConfiguration<ServerConfiguration>()!.Hosts;
 
     public World World { get; }
 
@@ -95,6 +96,7 @@ internal sealed class ClientFixture : IDisposable
     {
         World.Dispose();
         Log.Written -= Keep;
+        (Hosts.LoginUrl, Hosts.RunHere) = ("", false); // the next test has the same configuration
         Login.Dispose();
         Lobby.Dispose();
         Task.Run(async () => await _servers.DisposeAsync()).Wait();

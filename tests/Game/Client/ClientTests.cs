@@ -102,11 +102,9 @@ public sealed class ClientTests : IDisposable
     public void Servers_of_the_same_program_never_make_a_new_account_for_a_refused_code()
     {
         SaveManager.SetString("Network.RCode", "stale");
-        ServerHostsConfiguration hosts = Configuration.ResolveConfiguration<ServerConfiguration>()!.Hosts;
-        hosts.RunHere = true;
+        ClientFixture.Hosts.RunHere = true;
         Task login = _game.Start(Client.Reconnect);
         _game.WaitFor(() => login.IsCompleted);
-        hosts.RunHere = false;
         Assert.True(login.IsCanceled);
         Assert.Equal([MemberLogin], _game.Login.Seen);
         Assert.Equal([EGameEvent.GAME_RESTART], _game.Events); // the program then starts its own servers
@@ -118,14 +116,13 @@ public sealed class ClientTests : IDisposable
     {
         _game.LogIn();
         (CoreID account, string code) = (ZClient.Account!.ID, SaveManager.GetString("Network.RCode"));
-        ServerHostsConfiguration hosts = Configuration.ResolveConfiguration<ServerConfiguration>()!.Hosts;
         var heard = new StringBuilder();
         _game.Login.Request = _game.Lobby.Request = (_, body) =>
         {
             heard.Append(Encoding.UTF8.GetString(body));
             return body;
         };
-        hosts.Visited = _game.Login.Address;
+        ClientFixture.Hosts.Visited = _game.Login.Address;
         try
         {
             _game.Do(Client.Restart);
@@ -137,7 +134,7 @@ public sealed class ClientTests : IDisposable
         }
         finally
         {
-            hosts.Visited = "";
+            ClientFixture.Hosts.Visited = "";
         }
 
         _game.Do(Client.Restart);
@@ -280,16 +277,20 @@ public sealed class ClientTests : IDisposable
     [InlineData(true)] // it may be slow at its first start
     public void A_login_server_that_stays_silent_is_given_up_unless_it_is_this_machines_own(bool isOwn)
     {
-        Configuration.ResolveConfiguration<ServerConfiguration>()!.Hosts.RunHere = isOwn;
+        ClientFixture.Hosts.RunHere = isOwn;
         ZClient.RecvTimeout = TimeSpan.FromSeconds(0.5);
         _game.Login.Answer = (_, _) => null;
         Task login = _game.Start(Client.Reconnect);
         _game.WaitFor(() => _game.Login.Seen.Count > 0);
-        var silence = Stopwatch.StartNew();
-        _game.WaitFor(() => _game.IsAsking || silence.Elapsed.TotalSeconds > 2);
-        Assert.Equal(!isOwn, _game.IsAsking);
         if (isOwn)
+        {
+            var silence = Stopwatch.StartNew();
+            _game.WaitFor(() => silence.Elapsed.TotalSeconds > 2);
+            Assert.False(_game.IsAsking);
             return;
+        }
+
+        _game.WaitFor(() => _game.IsAsking);
         _game.Login.Answer = (_, body) => body;
         ZClient.RecvTimeout = TimeSpan.FromMinutes(1);
         Assert.Contains(Texts.Get(ZDefine.LOCALIZATION_NETWORK_ERROR_CAN_NOT_CONNECT), _game.Answer());

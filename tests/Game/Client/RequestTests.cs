@@ -20,7 +20,11 @@ public sealed class RequestTests : IDisposable
     private readonly ClientFixture _game = new();
     private int _number;
 
-    public void Dispose() => _game.Dispose();
+    public void Dispose()
+    {
+        _game.Dispose();
+        QVFacebook.Service = null;
+    }
 
     [Fact]
     public void Every_request_sends_what_it_was_given_and_bears_an_empty_answer()

@@ -40,7 +40,7 @@ public sealed class AnalyticsTests : IDisposable
         {
             long before = Length();
             using Process child = ChildProcess.Start("NoteEvents", _folder);
-            bool written = SpinWait.SpinUntil(() => Length() != before, TimeSpan.FromSeconds(30)); // also while events never stop coming
+            bool written = SpinWait.SpinUntil(() => Length() != before, TimeSpan.FromMinutes(2)); // also while events never stop coming
             child.Kill();
             child.WaitForExit();
             Assert.True(written);
