@@ -13,7 +13,7 @@ public sealed class NewsTests : IDisposable
 {
     private const long Corvid = 210100, Lamp = 51001011, Rivet = 840000011;
 
-    private readonly MovedClock _clock = new(DateTimeOffset.UtcNow);
+    private readonly MovedClock _clock = MovedClock.On(DayOfWeek.Wednesday);
     private readonly HeadlessGame _game = new();
 
     public NewsTests()
