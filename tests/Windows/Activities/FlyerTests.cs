@@ -64,6 +64,21 @@ public sealed class FlyerTests
     }
 
     [Fact]
+    public void Flyers_that_stay_open_are_those_of_the_new_day()
+    {
+        using var game = new HeadlessGame();
+        MovedClock clock = MovedClock.On(DayOfWeek.Saturday);
+        game.SignIn(clock);
+        game.Run(() => UIActivityADWindow.TryShow(checkCondition: false));
+        (string saturday, string sunday) = (ZContentManager.Assets.GetActivity(39000001).Name, ZContentManager.Assets.GetActivity(39000002).Name);
+        Assert.True(game.Shows(saturday) && !game.Shows(sunday));
+        clock.Pass(TimeSpan.FromDays(1));
+        game.Run(() => ZClient.Instance!.GetPlayerUpdate()); // brings the servers' time
+        game.BeginDay();
+        game.Run(() => Wait.Until(() => game.Shows(sunday) && !game.Shows(saturday)));
+    }
+
+    [Fact]
     public void Flyers_that_were_switched_off_yesterday_come_again_and_stay_on()
     {
         using var game = new HeadlessGame();

@@ -103,6 +103,12 @@ public sealed class UIActivityADWindow : UIGenericWindow
     [BoundInTemplate]
     public void OnShowTodayToggle(bool isOn) => SaveManager.SetBool(ZDefine.KEY_ACTIVITY_AD_DO_NOT_SHOW_TODAY, isOn);
 
+    protected override void OnWindowAwake() => this.Listen(EGameEvent.DAY_CHANGED, async () =>
+    {
+        if (IsRunning && await ZClient.Instance!.OpenADs() is var ack && ack.Succeed() && IsRunning)
+            await Assign(ack); // yesterday's events are over
+    });
+
     private static long NumberOf(ActivityInfo activity) =>
         activity.ActivityID * MostTerms + (RowOf(activity) is { } row ? ZentorDocument.Instance!.TermOf(row, ZDayChangedNotifier.GetCurrentServerTimeStamp())?.Number ?? 0 : 0);
 
