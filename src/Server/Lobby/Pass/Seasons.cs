@@ -121,11 +121,12 @@ public sealed class Seasons(AllDataSheet design, Shops shops, GameClock clock)
         return fitting[..(int)number];
     }
 
-    /// <summary>False when all that the mission asks for is done for ever: the workshop has a last level, and the bar's pilots a last star.</summary>
+    /// <summary>False when less is left to do than the mission asks for: the workshop has a last level, and the bar's pilots a last star.</summary>
     private bool IsPossible(Player player, SeasonMission row) => row.MissionCondition switch
     {
         MissisonConditionType.MtechnologyItem => StepsLeft(player) >= row.MissionNumber,
-        MissisonConditionType.Mdrink or MissisonConditionType.MgiveGift => design.Wingmen.Any(pilot => pilot.Value.BarScore > 0 && !player.Account.IsAtLastStar(design, pilot.Key)),
+        MissisonConditionType.Mdrink => AffectionLeft(player) >= row.MissionNumber * design.GameConfigs.WineTacit,
+        MissisonConditionType.MgiveGift => AffectionLeft(player) >= row.MissionNumber * design.GameConfigs.CommonGiftTacit,
         _ => true,
     };
 
@@ -136,6 +137,13 @@ public sealed class Seasons(AllDataSheet design, Shops shops, GameClock clock)
         IEnumerable<int> taken = Levels.BattleItems(player.Account).Values.Concat(player.All<SpecialEquipmentEntity>(player.Account.SpEquipBackpack).Select(equipment => equipment.Lv));
         return tracks.Sum(track => track.MaxLV - 1) - taken.Sum(level => level - 1);
     }
+
+    /// <summary>The affection that the bar's pilots lack until their last stars.</summary>
+    private long AffectionLeft(Player player) => design.Wingmen.Where(pilot => pilot.Value.BarScore > 0).Sum(pilot =>
+    {
+        WingmanEntity? known = player.All<WingmanEntity>(player.Account.WingmanBackpack).FirstOrDefault(one => one.Template == pilot.Key);
+        return Math.Max(0, pilot.Value.StarInfo.Skip(known?.Star ?? 0).Sum(star => star.STU) - (known?.SExp ?? 0));
+    });
 
     /// <summary>Replaces missions but reuses their objects, so that the window keeps its cells.</summary>
     private CoreID[] Replace(Player player, IReadOnlyList<CoreID>? before, long[] missions)
