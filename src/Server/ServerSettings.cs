@@ -42,6 +42,9 @@ public sealed record ServerSettings
 
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
+    /// <summary>Makes the same requests bring the same draws each time, for tests.</summary>
+    public int? Seed { get; init; }
+
     /// <summary>
     /// The program's age: an earlier time means that the computer has lost the time. A constant, since a file's date may come
     /// from a wrong clock. Raise it with each release; tests with an earlier clock set it.

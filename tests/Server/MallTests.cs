@@ -170,7 +170,7 @@ public sealed class MallTests
             design.GiveScopeExtend[1] = new GiveScopeExtend { Table = "Airplanes", OE = new ObjExtendArray { List = { new ObjExtend { ID = Halcyon, Prob = 2 } } } };
             design.GiveScopePro[2].GiveScopeExtendID = new IntArray { ID = { 1 } };
         });
-        var trades = new Trades(play.Design, new Items(play.Design, new Deeds(play.Design, new Conditions(play.Design))));
+        var trades = new Trades(play.Design, new Items(play.Design, new Deeds(play.Design, new Conditions(play.Design))), new Random(1));
         ILookup<long, RewardItem> found = Enumerable.Range(0, Drawn).Select(_ => trades.Draw(Aircraft).Single()).ToLookup(reward => reward.cid.ID);
         double fair = (double)Drawn / found.Count;
         Assert.InRange(found[Halcyon].Count() / fair, 1.9, 2.1);

@@ -1,19 +1,18 @@
 using Zentor.Design;
 using Zentor.Networking;
+using Zentor.Server.State;
 
 namespace Zentor.Server.Tests;
 
-/// <summary>One player on servers of his own, with a clock that stands still.</summary>
+/// <summary>One player on servers of his own, with a clock that stands still and the same luck each time.</summary>
 internal sealed class Play : IDisposable
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory("zentor-test-").FullName;
-
     /// <param name="change">Adds rows to the game's own design data.</param>
     public Play(Action<AllDataSheet>? change = null)
     {
         Design = Rows.Design.Clone();
         change?.Invoke(Design);
-        Servers = LocalServers.Start(new ServerSettings { Folder = _folder, Design = Design, Clock = Clock, Built = ManualClock.Built });
+        Servers = LocalServers.Start(new ServerSettings { Folder = StateFile.InMemory, Design = Design, Clock = Clock, Built = ManualClock.Built, Seed = 1 });
         Player = new Device(Servers.LoginAddress).Enter();
     }
 
@@ -70,6 +69,5 @@ internal sealed class Play : IDisposable
     {
         Player.Dispose();
         Servers.DisposeAsync().AsTask().GetAwaiter().GetResult();
-        Directory.Delete(_folder, recursive: true);
     }
 }

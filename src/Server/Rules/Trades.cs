@@ -8,10 +8,8 @@ namespace Zentor.Server.Rules;
 /// <summary>
 /// Carries out rows of the sheet Give: takes their price, draws and gives their rewards. All prices and rewards go through here.
 /// </summary>
-public sealed class Trades(AllDataSheet design, Items items)
+public sealed class Trades(AllDataSheet design, Items items, Random random)
 {
-    private readonly Random _random = new();
-
     /// <summary>The price of a trade by item. Null when a row is missing: the trade can't be made then.</summary>
     public Dictionary<long, int>? CostOf(long give, int times = 1)
     {
@@ -99,7 +97,7 @@ public sealed class Trades(AllDataSheet design, Items items)
     {
         ObjExtend[] raised = [.. (scope.GiveScopeExtendID?.ID ?? []).Select(design.GiveScopeExtend.GetValueOrDefault)
             .SelectMany(list => list?.OE?.List ?? []).Where(one => weight > 0 && rows.Contains(one.ID))];
-        double left = _random.NextDouble() * rows.Length;
+        double left = random.NextDouble() * rows.Length;
         foreach (ObjExtend one in raised)
         {
             left -= one.Prob / weight;
@@ -108,13 +106,13 @@ public sealed class Trades(AllDataSheet design, Items items)
         }
 
         long[] others = [.. rows.Except(raised.Select(one => one.ID))];
-        return others.Length > 0 ? others[_random.Next(others.Length)] : rows[_random.Next(rows.Length)];
+        return others.Length > 0 ? others[random.Next(others.Length)] : rows[random.Next(rows.Length)];
     }
 
     private int Number(NumberMethod? method) => method?.CatCase switch
     {
         NumberMethod.CatOneofCase.Value => (int)method.Value,
-        NumberMethod.CatOneofCase.MM => (int)_random.NextInt64(method.MM.Min, method.MM.Max + 1),
+        NumberMethod.CatOneofCase.MM => (int)random.NextInt64(method.MM.Min, method.MM.Max + 1),
         NumberMethod.CatOneofCase.NW => (int)One(method.NW.WL, entry => entry.W).N,
         _ => 1,
     };
@@ -122,7 +120,7 @@ public sealed class Trades(AllDataSheet design, Items items)
     /// <summary>Draws an entry by weight; the first one if all weights are 0.</summary>
     private T One<T>(IReadOnlyList<T> entries, Func<T, double> weight)
     {
-        double left = _random.NextDouble() * entries.Sum(weight);
+        double left = random.NextDouble() * entries.Sum(weight);
         foreach (T entry in entries)
         {
             left -= weight(entry);

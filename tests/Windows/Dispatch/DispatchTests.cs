@@ -28,7 +28,7 @@ public sealed class DispatchTests : IDisposable
     [Fact]
     public void Six_different_errands_promise_what_the_servers_reckon_and_share_nobody()
     {
-        var rule = new Errands(ZentorDocument.Instance!, new GameClock(TimeProvider.System, ZentorDocument.Instance!));
+        var rule = new Errands(ZentorDocument.Instance!, new GameClock(TimeProvider.System, ZentorDocument.Instance!), new Random());
         int free = ZUtility.GetJoinedPilot().Count;
         foreach (ZDeploymentGridItemData errand in _errands.TakeWhile(errand => (free -= errand.Number) >= 0)) // stop when no pilots are left: the player has fewer than six long errands need
         {

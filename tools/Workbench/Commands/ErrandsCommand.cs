@@ -24,7 +24,7 @@ public sealed class ErrandsCommand : BenchCommand
             foreach (string step in (string[])["lobby rich", "tap PageBar/Row/Base", "wait BasePage", "gone Fade", "gone BlockMask", "tap btnExpedition", "top " + nameof(UIDeploymentWindow), "gone Fade"])
                 script.Do(step);
             Design.AllDataSheet design = ZentorDocument.Instance!;
-            var rule = new Errands(design, new GameClock(TimeProvider.System, design));
+            var rule = new Errands(design, new GameClock(TimeProvider.System, design), new Random());
             List<ZDeploymentGridItemData> errands = UIWindowManager.Instance!.TopWindow!.Object.GetBelow<UIDeploymentTesselGridAdapter>()!.Data;
             Console.WriteLine("errand                crews  shown  drawn");
             for (int i = 0; i < errands.Count; i++)

@@ -19,7 +19,7 @@ public sealed class ParcelsCommand : BenchCommand
     {
         int count = given.GetValue(_count);
         AllDataSheet data = DocumentBuilder.Build(DocumentBuilder.FindSources());
-        var trades = new Trades(data, new Items(data, new Deeds(data, new Conditions(data))));
+        var trades = new Trades(data, new Items(data, new Deeds(data, new Conditions(data))), new Random());
         foreach ((long id, Gacha gacha) in data.Gacha)
         {
             long give = gacha.GeneralSetting.GeneralDraw;

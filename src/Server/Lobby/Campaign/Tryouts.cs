@@ -6,10 +6,8 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>Flights with borrowed teams. A new one comes after a while, as long as not too many wait.</summary>
-public sealed class Tryouts(AllDataSheet design, Trades trades, GameClock clock)
+public sealed class Tryouts(AllDataSheet design, Trades trades, GameClock clock, Random random)
 {
-    private readonly Random _random = new();
-
     public void Settle(Player player)
     {
         Account account = player.Account;
@@ -22,7 +20,7 @@ public sealed class Tryouts(AllDataSheet design, Trades trades, GameClock clock)
             return;
         List<CoreID> waiting = [.. account.TryoutIDs ?? []];
         for (; come > 0 && waiting.Count < design.GameConfigs!.StageTryoutMaxNum; come--)
-            waiting.Add(new CoreID(Tryout.Category, rows[_random.Next(rows.Length)]));
+            waiting.Add(new CoreID(Tryout.Category, rows[random.Next(rows.Length)]));
         if (waiting.Count != (account.TryoutIDs?.Count ?? 0))
             account.TryoutIDs = waiting;
         account.TryoutStartTs = clock.Now - (clock.Now - account.TryoutStartTs) % wait;

@@ -6,10 +6,8 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>Dispatch missions: chooses those on offer and calculates a team's chance of an extra reward.</summary>
-public sealed class Errands(AllDataSheet design, GameClock clock)
+public sealed class Errands(AllDataSheet design, GameClock clock, Random random)
 {
-    private readonly Random _random = new();
-
     /// <summary>All that the player may send a team on, made up to their number.</summary>
     public DispatchEntity[] Of(Player player)
     {
@@ -43,7 +41,7 @@ public sealed class Errands(AllDataSheet design, GameClock clock)
         long[] fitting = [.. others.Where(row => design.Dispatch[row].PlayerLV is not { Max: > 0 } level || (player.Account.Level >= level.Min && player.Account.Level <= level.Max))];
         if (fitting.Length == 0)
             fitting = others;
-        mission.Template = fitting[_random.Next(fitting.Length)];
+        mission.Template = fitting[random.Next(fitting.Length)];
         Dispatch errand = design.Dispatch[mission.Template];
         mission.Labels = Draw(errand.LabelScope, errand.Number);
         mission.Tiers = Draw(errand.TierScope, errand.Number);
@@ -59,7 +57,7 @@ public sealed class Errands(AllDataSheet design, GameClock clock)
 
     public static int[] Numbers(string list) => [.. list.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(number => int.Parse(number, CultureInfo.InvariantCulture))];
 
-    public bool HasLuck(DispatchEntity mission, AirplaneEntity[] aircraft, WingmanEntity[] pilots) => _random.NextDouble() < ChanceOf(mission, aircraft, pilots);
+    public bool HasLuck(DispatchEntity mission, AirplaneEntity[] aircraft, WingmanEntity[] pilots) => random.NextDouble() < ChanceOf(mission, aircraft, pilots);
 
     /// <summary>A team's chance of an extra reward, from 0; 1 and more is certain. The client calculates the same.</summary>
     public double ChanceOf(DispatchEntity mission, AirplaneEntity[] aircraft, WingmanEntity[] pilots)
@@ -81,5 +79,5 @@ public sealed class Errands(AllDataSheet design, GameClock clock)
     }
 
     private string Draw<T>(IReadOnlyList<T> scope, long count) where T : Enum =>
-        string.Join(',', Enumerable.Range(0, (int)count).Select(_ => scope.Count == 0 ? 0 : Convert.ToInt32(scope[_random.Next(scope.Count)], CultureInfo.InvariantCulture)));
+        string.Join(',', Enumerable.Range(0, (int)count).Select(_ => scope.Count == 0 ? 0 : Convert.ToInt32(scope[random.Next(scope.Count)], CultureInfo.InvariantCulture)));
 }

@@ -9,11 +9,9 @@ namespace Zentor.Server.Lobby;
 /// The running season: its missions, which change by day and week, and its pass.
 /// After its end the next one begins without progress.
 /// </summary>
-public sealed class Seasons(AllDataSheet design, Shops shops, GameClock clock)
+public sealed class Seasons(AllDataSheet design, Shops shops, GameClock clock, Random random)
 {
     private const int WeekDays = 7;
-
-    private readonly Random _random = new();
 
     /// <summary>The player's season with its present missions; null when the design has none.</summary>
     public Season? Of(Player player)
@@ -117,7 +115,7 @@ public sealed class Seasons(AllDataSheet design, Shops shops, GameClock clock)
             && (row.PlayerLV is not { Max: > 0 } level || (player.Account.Level >= level.Min && player.Account.Level <= level.Max)))];
         if (number <= 0 || number >= fitting.Length)
             return fitting;
-        _random.Shuffle(fitting);
+        random.Shuffle(fitting);
         return fitting[..(int)number];
     }
 

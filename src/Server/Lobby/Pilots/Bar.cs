@@ -7,10 +7,8 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>The bar: its guests, the free tickets, and how much pilots like the player.</summary>
-public sealed class Bar(AllDataSheet design, Items items, GameClock clock)
+public sealed class Bar(AllDataSheet design, Items items, GameClock clock, Random random)
 {
-    private readonly Random _random = new();
-
     /// <summary>The pilots who are in the bar now. They change after a while.</summary>
     public long[] Guests(Player player)
     {
@@ -42,7 +40,7 @@ public sealed class Bar(AllDataSheet design, Items items, GameClock clock)
         while (guests.Count < design.GameConfigs.BarNumber && waiting.Count > 0)
         {
             List<(long Id, long Weight)> next = guests.Count == 0 && waiting.FindAll(pilot => !joined.Contains(pilot.Id)) is { Count: > 0 } strangers ? strangers : waiting;
-            long left = _random.NextInt64(next.Sum(pilot => pilot.Weight));
+            long left = random.NextInt64(next.Sum(pilot => pilot.Weight));
             (long Id, long Weight) chosen = next.Find(pilot => (left -= pilot.Weight) < 0);
             guests.Add(chosen.Id);
             waiting.Remove(chosen);
