@@ -45,6 +45,19 @@ public sealed class ProfileTests
     }
 
     [Fact]
+    public void A_letter_promises_the_duskstone_that_comes_in_place_of_a_second_helmet()
+    {
+        const long Owned = 50500001;
+        using var game = new HeadlessGame();
+        game.SignIn();
+        game.Servers.Mails.Send(ZClient.Account!.ID.ID, "", "", (Owned, 1));
+        game.Open<UIPlayerInfoWithoutTitleBar>();
+        game.Tap("MailTab");
+        game.Wait(1);
+        Assert.True(game.Shows("50"));
+    }
+
+    [Fact]
     public void The_last_letter_that_expires_leaves_word_that_there_are_none()
     {
         using var game = new HeadlessGame();
