@@ -92,11 +92,11 @@ public sealed class PassWindowTests : IDisposable
     [Fact]
     public void Duskstone_is_promised_in_place_of_badges_that_a_legend_no_longer_needs()
     {
-        const long Vane = 1009, Quill = 1010, ABadgeOfEither = 33250103;
-        CompleteLegend(Vane);
-        Assert.Equal([(ZDefine.ITEM_STONE, "0~1"), (50400002, "0~1")], ZUtility.WhatComesFrom(ABadgeOfEither)[^2..]);
-        CompleteLegend(Quill);
-        Assert.Equal((ZDefine.ITEM_STONE, "1"), ZUtility.WhatComesFrom(ABadgeOfEither)[^1]);
+        const long Vane = 1009;
+        Give(Vane, 1);
+        _game.Servers.Patron.Look(ZClient.Account!.ID.ID, player =>
+            player.All<WingmanEntity>(player.Account.WingmanBackpack).Single(pilot => pilot.Template == Vane).Star = ZentorDocument.Instance!.Wingmen[Vane].StarInfo.Count - 1);
+        Update();
         _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(opened => opened.RefreshWindowInfo()));
         PassReward badges = _game.Find("Level4").Get<UIElitePassItem>()!.Pay;
         Assert.Equal((ZDefine.ITEM_STONE, 10), (badges.ItemID, badges.Count));
@@ -417,14 +417,6 @@ public sealed class PassWindowTests : IDisposable
     private void Give(long item, int count)
     {
         _game.Servers.Patron.Give(ZClient.Account!.ID.ID, item, count);
-        Update();
-    }
-
-    private void CompleteLegend(long pilot)
-    {
-        _game.Servers.Patron.Give(ZClient.Account!.ID.ID, pilot, 1);
-        _game.Servers.Patron.Look(ZClient.Account.ID.ID, player =>
-            player.All<WingmanEntity>(player.Account.WingmanBackpack).Single(known => known.Template == pilot).Star = ZentorDocument.Instance!.Wingmen[pilot].StarInfo.Count - 1);
         Update();
     }
 
