@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
@@ -9,8 +10,8 @@ namespace Zentor.Game.Windows;
 /// <summary>Asks before the pass is bought, and shows the rewards that it unlocks at once.</summary>
 public sealed class UIElitePassBuyConfirmWindow : UIGenericWindow
 {
-    /// <summary>Number of icons in a row.</summary>
-    private const int Shown = 5;
+    /// <summary>Number of icons that fit into the row in full size.</summary>
+    private const int Fitting = 5;
 
     private const long
         AtOnce = 810021010,
@@ -28,6 +29,7 @@ public sealed class UIElitePassBuyConfirmWindow : UIGenericWindow
     [FromTemplate] private readonly SceneObject _time = null!;
     [FromTemplate] private readonly Countdown _timeLeft = null!;
     [FromTemplate] private readonly UIText _atOnce = null!;
+    [FromTemplate] private readonly RectTransform _row = null!;
     [FromTemplate] private readonly UIRewardItem[] _rewards = null!;
     [FromTemplate] private readonly UIText _more = null!;
 
@@ -72,7 +74,8 @@ public sealed class UIElitePassBuyConfirmWindow : UIGenericWindow
             ? LocalizationManager.Format(AtOnce, track.Rows.ElementAtOrDefault(track.Pass.TopIndex)?.UnlockLevel ?? 0)
             : LocalizationManager.Format(First, shown.FirstOrDefault()?.UnlockLevel ?? 0);
         for (int i = 0; i < _rewards.Length; i++)
-            _rewards[i].Assign(i < Math.Min(things.Length, Shown) ? things[i].ID : 0, i < things.Length ? $"{things[i].Count}" : "");
+            _rewards[i].Assign(i < things.Length ? things[i].ID : 0, i < things.Length ? $"{things[i].Count}" : "");
+        _row.LocalScale = new Vector3(Math.Min(1, (float)Fitting / Math.Max(things.Length, 1)));
         int ahead = paid.Length - shown.Length;
         _more.Text = LocalizationManager.Format(More, ahead);
         _more.Object.SetActive(ahead > 0);
