@@ -17,7 +17,7 @@ public sealed class TenWeeksTests : IDisposable
     /// <summary>Refusals that windows foresee: players see beforehand what is missing.</summary>
     private static readonly RESULT[] _notYet = [RESULT.ERROR_SHORT_OF_RESOURCE, RESULT.ERROR_NO_UNLOCK, RESULT.ERROR_RANK_DEFICIENT, RESULT.ERROR_MAX_LEVEL];
 
-    private readonly Play _play = new(design => design.GameConfigs.WineTacit = 200); // twenty times as much, so that all pilots reach their last star
+    private readonly Play _play = new(design => design.GameConfigs.WineTacit = 100); // twenty times as much, so that all pilots reach their last star
     private int _untilNextVisit;
 
     private Account Account => _play.Account;
@@ -262,8 +262,8 @@ public sealed class TenWeeksTests : IDisposable
             Do<NetSeasonLvUpgrade, NetSeasonLvUpgradeAck>(new(Header, season.Template, Account.SeasonLV + 1));
 
         long shop = Design.ShopSetting.Single(row => row.Value.PageType.Pass != null).Key;
-        if (Do<NetGetShops, NetGetShopsAck>(new(Header, false, shop)).Shops.Single().duration_CD < _untilNextVisit) // the season's last visit
-            Assert.Empty(Open().Select(mission => $"{Design.SeasonMission[mission.Template].MissionCondition}: {mission.Value}"));
+        bool isLastVisit = Do<NetGetShops, NetGetShopsAck>(new(Header, false, shop)).Shops.Single().duration_CD < _untilNextVisit;
+        Assert.Empty(Open().Select(mission => Design.SeasonMission[mission.Template]).Where(left => isLastVisit || left.MissionClass == MissionClass.Daily).Select(left => $"{Now}: {left.MissionClass} {left.MissionCondition}"));
 
         MissionEntity[] Open() => [.. _play.All<MissionEntity>([.. season.AllMissions()]).Where(mission => mission.EventType != 0)];
     }

@@ -31,7 +31,8 @@ public sealed class Bar(AllDataSheet design, Items items, GameClock clock, Rando
         foreach (long pilot in last)
             player.Records[Record.LastGuest, pilot] = 1;
 
-        // Draw guests by weight, each once. As long as there are pilots who haven't joined, the first guest is one of them.
+        // Draw guests by weight, each once. As long as there are pilots who haven't joined, the first guest is one of them, and then one below
+        // the last star: the others take no drinks, for which the season may ask.
         HashSet<long> joined = [.. player.All<WingmanEntity>(player.Account.WingmanBackpack).Where(pilot => pilot.Star > 0).Select(pilot => pilot.Template)];
         List<(long Id, long Weight)> waiting = [.. design.Wingmen.Where(pilot => pilot.Value.BarScore > 0).Select(pilot => (pilot.Key, pilot.Value.BarScore))];
         // At the first draw include the tutorial's pilots who haven't joined, so that the player still finds them.
@@ -39,7 +40,10 @@ public sealed class Bar(AllDataSheet design, Items items, GameClock clock, Rando
         waiting.RemoveAll(pilot => guests.Contains(pilot.Id));
         while (guests.Count < design.GameConfigs.BarNumber && waiting.Count > 0)
         {
-            List<(long Id, long Weight)> next = guests.Count == 0 && waiting.FindAll(pilot => !joined.Contains(pilot.Id)) is { Count: > 0 } strangers ? strangers : waiting;
+            List<(long Id, long Weight)> next = guests.Count > 0 ? waiting
+                : waiting.FindAll(pilot => !joined.Contains(pilot.Id)) is { Count: > 0 } strangers ? strangers
+                : waiting.FindAll(pilot => !player.Account.IsAtLastStar(design, pilot.Id)) is { Count: > 0 } thirsty ? thirsty
+                : waiting;
             long left = random.NextInt64(next.Sum(pilot => pilot.Weight));
             (long Id, long Weight) chosen = next.Find(pilot => (left -= pilot.Weight) < 0);
             guests.Add(chosen.Id);
