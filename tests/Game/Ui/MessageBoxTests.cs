@@ -53,6 +53,18 @@ public sealed class MessageBoxTests : IDisposable
         Assert.Equal(behind, _game.Windows.TopWindow);
     }
 
+    [Fact]
+    public void No_question_outlives_a_restart()
+    {
+        Task<UserSelection> answer = Ask("Leave?");
+        _game.Wait(0.5);
+        _game.Do(() => new ZentorEventArgs(EGameEvent.GAME_RESTART).SendEvent());
+        _game.Wait(0.5);
+        Assert.False(MessageBox.Instance!.Object.ActiveSelf);
+        Assert.Equal(UserSelection.Cancel, _game.Run(() => answer));
+        Assert.Empty(_confirmed);
+    }
+
     [Theory]
     [InlineData(0)] // the first one is still coming
     [InlineData(0.5)]

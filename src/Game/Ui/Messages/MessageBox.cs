@@ -7,7 +7,7 @@ public sealed class MessageBox : IMonoSingleton<MessageBox>
 {
     public enum UserSelection
     {
-        /// <summary>A new question has replaced this one.</summary>
+        /// <summary>A new question has replaced this one, or the game restarts.</summary>
         Cancel,
         Yes,
         No,
@@ -111,6 +111,7 @@ public sealed class MessageBox : IMonoSingleton<MessageBox>
     {
         _confirmBtn.Click.Add(ButtonConfirmOnClick);
         _cancelBtn.Click.Add(ButtonCancelOnClick);
+        this.Listen(EGameEvent.GAME_RESTART, () => Object.ActiveSelf ? Answer(UserSelection.Cancel) : Task.CompletedTask); // or it would lie over the title
         Object.SetActive(false);
     }
 
