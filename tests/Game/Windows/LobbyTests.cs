@@ -57,17 +57,18 @@ public sealed class LobbyTests
     }
 
     [Theory]
-    [InlineData(UILobbyMissionPage.UISubPageType.Campaign, ZDefine.WINDOW_CAMPAIGN)]
-    [InlineData(UILobbyMissionPage.UISubPageType.Endless, ZDefine.WINDOW_ACTIVITY_WINDOW_SIMPLE_LEADERBOARD)]
-    [InlineData(UILobbyMissionPage.UISubPageType.PVP, ZDefine.WINDOW_PVP)]
-    public void Whoever_comes_home_from_a_flight_sees_first_where_it_began(UILobbyMissionPage.UISubPageType page, string window)
+    [InlineData(ZLobbyModule.LobbyPage.Mission, ZDefine.KEY_SHORTCUT_MISSION_PAGE, (int)UILobbyMissionPage.UISubPageType.Campaign, ZDefine.WINDOW_CAMPAIGN)]
+    [InlineData(ZLobbyModule.LobbyPage.Mission, ZDefine.KEY_SHORTCUT_MISSION_PAGE, (int)UILobbyMissionPage.UISubPageType.Endless, ZDefine.WINDOW_ACTIVITY_WINDOW_SIMPLE_LEADERBOARD)]
+    [InlineData(ZLobbyModule.LobbyPage.Mission, ZDefine.KEY_SHORTCUT_MISSION_PAGE, (int)UILobbyMissionPage.UISubPageType.PVP, ZDefine.WINDOW_PVP)]
+    [InlineData(ZLobbyModule.LobbyPage.Base, ZDefine.KEY_SHORTCUT_BASE_PAGE, (int)UILobbyBarPage.UISubPageType.WingmanTraining, ZDefine.WINDOW_PILOT_TRAINING)] // after a defeat
+    public void Whoever_comes_home_from_a_flight_sees_first_where_the_way_leads(ZLobbyModule.LobbyPage page, string key, int part, string window)
     {
         using var game = new StartedGame(rules: design => design.SystemUnlock[ZDefine.SYSTEM_UNLOCK_ID_PVP].UnlockID = 0);
         game.EnterLobby();
         game.Do(() =>
         {
-            GameData.SetData(ZDefine.KEY_SHORTCUT_PAGE, (int)ZLobbyModule.LobbyPage.Mission);
-            GameData.SetData(ZDefine.KEY_SHORTCUT_MISSION_PAGE, (int)page);
+            GameData.SetData(ZDefine.KEY_SHORTCUT_PAGE, (int)page);
+            GameData.SetData(key, part);
             ModuleManager.Instance!.LoadModule("Lobby");
         });
         game.WaitFor(() =>

@@ -115,8 +115,8 @@ public sealed partial class ZLobbyModule
         GameData.RemoveData(ZDefine.KEY_TRYOUT_TEST_MODE);
         bool isNew = ZClient.Account?.Tutorial_Steps < SignedOn;
         _unseen?.SetActive(isNew);
-        if (page == (int)LobbyPage.Mission && UILobbyMissionPage.LeadsBack)
-            ShowWithWindow().Forget();
+        if (LeadsToWindow(page))
+            ShowWithWindow(page).Forget();
         UIZoomIn();
         using ZMonitor.Lockable entry = ZMonitor.TryEnter(ZDefine.LOCKER_KEY_LOBBY_INIT);
         // A tap just before may still hold the lock. Without waiting, the change of pages would be refused and the lobby would stay empty.
@@ -194,16 +194,24 @@ public sealed partial class ZLobbyModule
     }
 
     /// <summary>
-    /// Leaves the loading picture over the lobby until the window from which the last flight began is there. Otherwise the war room would
-    /// flash up.
+    /// True from the end of a flight until the window is there to which the way home leads: the one from which the flight began, or after a
+    /// defeat the one where the player wants to get stronger.
     /// </summary>
-    private async Task ShowWithWindow()
+    private static bool LeadsToWindow(int page) => (LobbyPage)page switch
+    {
+        LobbyPage.Mission => UILobbyMissionPage.LeadsBack,
+        LobbyPage.Base => GameData.HasData(ZDefine.KEY_SHORTCUT_BASE_PAGE) || UIWindowManager.Instance is { Opening: > 0 },
+        _ => false,
+    };
+
+    /// <summary>Leaves the loading picture over the lobby until that window is there. Otherwise the page would flash up.</summary>
+    private async Task ShowWithWindow(int page)
     {
         if (ModuleManager.Instance is not { } modules)
             return;
         modules.Loading = true; // it ended in this frame, so the picture hasn't begun to fade
         double end = Time.RealNow + LongestUnseen;
-        await Wait.While(() => UILobbyMissionPage.LeadsBack && Time.RealNow < end, Destroyed);
+        await Wait.While(() => LeadsToWindow(page) && Time.RealNow < end, Destroyed);
         modules.Loading = false;
     }
 
