@@ -21,7 +21,10 @@ public sealed class EventTests
             UIActivityDetailWindow window = game.Run(() => UIActivityWindow.OpenDetails(shown))!;
             game.Do(window.ShowFormation);
             game.Run(() => Wait.Until(() => game.Windows.IsWindowOpened(ZDefine.WINDOW_FORMATION)));
+            game.Open<UIFormationAutoWindow>();
             game.BeginDay();
+            game.Wait(1);
+            game.Run(() => game.Windows.CloseWindow(nameof(UIFormationAutoWindow)));
             game.Wait(1);
             Assert.Equal((stays, stays), (game.Windows.IsWindowOpened(window.WindowName), game.Windows.IsWindowOpened(ZDefine.WINDOW_FORMATION)));
         }

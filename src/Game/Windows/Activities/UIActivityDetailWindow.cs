@@ -188,8 +188,13 @@ public abstract class UIActivityDetailWindow : UIGenericWindow
             return;
         }
 
-        if (UIWindowManager.Instance!.TopWindow is UIFormationWindow fleet) // its flight would be refused
-            await fleet.Close();
+        UIWindowManager windows = UIWindowManager.Instance!;
+        if (windows.IsWindowOpened(ZDefine.WINDOW_FORMATION)) // its flight would be refused
+        {
+            await Wait.Until(() => windows.TopWindow is UIFormationWindow or UIActivityDetailWindow, Disabled); // a choice above it is made first
+            await windows.CloseWindow(ZDefine.WINDOW_FORMATION);
+        }
+
         await GoBack();
     }
 }
