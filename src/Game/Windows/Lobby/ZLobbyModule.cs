@@ -174,8 +174,8 @@ public sealed partial class ZLobbyModule : Module
 
     public async Task ActivateGachaMask(bool active, bool skipTween)
     {
+        _tweenGacha?.Kill(); // first, as a call that still removes the mask ends with this
         _goGachaMask.SetActive(true);
-        _tweenGacha?.Kill();
         _imageGachaMask.Alpha = active ? 0 : 1;
         _tweenGacha = _imageGachaMask.FadeTo(active ? 1 : 0, skipTween ? 0 : 1).Unscaled();
         await _tweenGacha.Task;
