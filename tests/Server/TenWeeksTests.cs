@@ -17,7 +17,7 @@ public sealed class TenWeeksTests : IDisposable
     /// <summary>Refusals that windows foresee: players see beforehand what is missing.</summary>
     private static readonly RESULT[] _notYet = [RESULT.ERROR_SHORT_OF_RESOURCE, RESULT.ERROR_NO_UNLOCK, RESULT.ERROR_RANK_DEFICIENT, RESULT.ERROR_MAX_LEVEL];
 
-    private readonly Play _play = new(design => design.GameConfigs.WineTacit = 100); // twenty times as much, so that all pilots reach their last star
+    private readonly Play _play = new(design => design.GameConfigs.WineTacit = 100); // ten times as much, so that all pilots reach their last star
     private int _untilNextVisit;
 
     private Account Account => _play.Account;
