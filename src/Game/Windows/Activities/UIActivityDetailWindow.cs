@@ -189,12 +189,9 @@ public abstract class UIActivityDetailWindow : UIGenericWindow
         }
 
         UIWindowManager windows = UIWindowManager.Instance!;
-        if (windows.IsWindowOpened(ZDefine.WINDOW_FORMATION)) // its flight would be refused
-        {
-            await Wait.Until(() => windows.TopWindow is UIFormationWindow or UIActivityDetailWindow, Disabled); // a choice above it is made first
-            await windows.CloseWindow(ZDefine.WINDOW_FORMATION);
-        }
-
+        await Wait.While(() => windows.IsWindowOpened(ZDefine.WINDOW_FORMATION) && windows.TopWindow is not UIFormationWindow, Disabled); // a choice above the fleet is made first
+        if (windows.TopWindow is UIFormationWindow fleet) // its flight would be refused
+            await fleet.Close();
         await GoBack();
     }
 }
