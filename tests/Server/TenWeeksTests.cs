@@ -1,6 +1,5 @@
 using Zentor.Design;
 using Zentor.Networking;
-using Zentor.Server.Rules;
 
 namespace Zentor.Server.Tests;
 
@@ -207,7 +206,7 @@ public sealed class TenWeeksTests : IDisposable
 
     private void ImproveWorkshop()
     {
-        foreach (long item in Levels.BattleItems(Account).Keys)
+        foreach (long item in Account.BattleItemLevels().Keys)
             Try<NetBattleItemUpgrade, NetBattleItemUpgradeAck>(new(Header, item));
         foreach (SpecialEquipmentEntity equipment in _play.All<SpecialEquipmentEntity>(Account.SpEquipBackpack))
             Try<NetSpecialEquipmentUpgrade, NetSpecialEquipmentUpgradeAck>(new(Header, equipment.SerialNumber));

@@ -60,14 +60,10 @@ public sealed class Levels(AllDataSheet design, Items items)
         TechnologyCenter[] reached = [.. Enumerable.Range(1, (int)player.Account.TechnologyCenter).Select(level => design.TechnologyCenters.GetValueOrDefault(ZDefine.TABLE_TECH_EXP_START_INDEX + level)).OfType<TechnologyCenter>()];
         foreach (long equipment in reached.SelectMany(row => row.SpecialEquipmentID))
             items.AddSpecialEquipment(player, equipment);
-        Dictionary<long, int> boosters = BattleItems(player.Account);
+        Dictionary<long, int> boosters = player.Account.BattleItemLevels();
         if (reached.SelectMany(row => row.BattleItemID).Count(id => boosters.TryAdd(id, 1)) > 0)
             player.Account.BattleItems = JsonSerializer.Serialize(boosters);
     }
-
-    /// <summary>The battle items that the player has, with their levels.</summary>
-    public static Dictionary<long, int> BattleItems(Account account) =>
-        account.BattleItems.Length == 0 ? [] : JsonSerializer.Deserialize<Dictionary<long, int>>(account.BattleItems)!;
 
     /// <summary>Adds experience. Row "start + L" of Upgrades has the need of level L. At the highest level the rest is lost.</summary>
     private (int Level, int Exp) Raise(int level, int exp, int more, int highest, long start, Func<UpgradeValue, long> need)

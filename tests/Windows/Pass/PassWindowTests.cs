@@ -93,10 +93,7 @@ public sealed class PassWindowTests : IDisposable
     public void Duskstone_is_promised_in_place_of_badges_that_a_legend_no_longer_needs()
     {
         const long Vane = 1009;
-        Give(Vane, 1);
-        _game.Servers.Patron.Look(ZClient.Account!.ID.ID, player =>
-            player.All<WingmanEntity>(player.Account.WingmanBackpack).Single(pilot => pilot.Template == Vane).Star = ZentorDocument.Instance!.Wingmen[Vane].StarInfo.Count - 1);
-        Update();
+        RaiseToLastStar(Vane);
         _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(opened => opened.RefreshWindowInfo()));
         PassReward badges = _game.Find("Level4").Get<UIElitePassItem>()!.Pay;
         Assert.Equal((ZDefine.ITEM_STONE, 10), (badges.ItemID, badges.Count));
@@ -364,6 +361,21 @@ public sealed class PassWindowTests : IDisposable
     }
 
     [Fact]
+    public void Pass_does_not_count_on_drinks_that_no_pilot_wants_any_more()
+    {
+        foreach (long pilot in ZentorDocument.Instance!.Wingmen.Keys)
+            RaiseToLastStar(pilot);
+        Season season;
+        do
+        {
+            _clock.Pass(TimeSpan.FromDays(7));
+            season = Season.Resolve(_game.Run(ZClient.Instance!.SeasonInfo).SeasonID)!;
+        }
+        while (season.WeekIndex > 0);
+        Assert.Equal(16, ZUtility.GetReachableSeasonLevel(season.DayRefresh)); // 17 with three weekly tasks for drinks and gifts
+    }
+
+    [Fact]
     public void Growth_package_pays_for_the_levels_that_are_reached()
     {
         const long Package = 37000120, Offer = 38300002, LevelFifteen = 37100103, SixtyStones = 33720021;
@@ -417,6 +429,14 @@ public sealed class PassWindowTests : IDisposable
     private void Give(long item, int count)
     {
         _game.Servers.Patron.Give(ZClient.Account!.ID.ID, item, count);
+        Update();
+    }
+
+    private void RaiseToLastStar(long id)
+    {
+        _game.Servers.Patron.Give(ZClient.Account!.ID.ID, id, 1);
+        _game.Servers.Patron.Look(ZClient.Account.ID.ID, player =>
+            player.All<WingmanEntity>(player.Account.WingmanBackpack).Single(pilot => pilot.Template == id).Star = ZentorDocument.Instance!.Wingmen[id].StarInfo.Count - 1);
         Update();
     }
 

@@ -119,6 +119,7 @@ public static partial class ZUtility
         if (Season.Resolve(Account.SeasonID) is not { } season || Sheets.SeasonSetting.GetValueOrDefault(season.Template) is not { } setting)
             return Account.SeasonLV;
         Design.GameConfig config = Sheets.GameConfigs;
+        IEnumerable<long> ToCome(IEnumerable<long> missions) => missions.Where(id => Sheets.SeasonMission.GetValueOrDefault(id) is { } row && Account.CanDo(Sheets, row));
         long Worth(IEnumerable<long> missions, long drawn)
         {
             long[] scores = [.. missions.Select(id => (long)(Sheets.SeasonMission.GetValueOrDefault(id)?.SeasonScore ?? 0))];
@@ -129,9 +130,9 @@ public static partial class ZUtility
             season.AllMissions()
                 .Select(id => MissionEntity.Resolve(id.ID)).OfType<MissionEntity>().Where(mission => mission.EventType != 0).Select(mission => mission.Template), 0);
         long days = Math.Max(0, (seasonEnds - season.DayRefresh) / (24 * 60 * 60));
-        score += days * (Worth(setting.DailyGeneral, config.DailyGeneralRandomNum) + Worth(setting.DailyElite, config.DailyEliteRandomNum));
+        score += days * (Worth(ToCome(setting.DailyGeneral), config.DailyGeneralRandomNum) + Worth(ToCome(setting.DailyElite), config.DailyEliteRandomNum));
         for (int week = season.WeekIndex + 1; week < setting.WeeklyGeneral.Count; week++)
-            score += Worth(setting.WeeklyGeneral[week].ID, config.WeeklyGeneralRandomNum) + Worth(setting.WeeklyElite.ElementAtOrDefault(week)?.ID ?? [], config.WeeklyEliteRandomNum);
+            score += Worth(ToCome(setting.WeeklyGeneral[week].ID), config.WeeklyGeneralRandomNum) + Worth(ToCome(setting.WeeklyElite.ElementAtOrDefault(week)?.ID ?? []), config.WeeklyEliteRandomNum);
 
         return Sheets.Raise(Account.SeasonLV, score, Sheets.ElitePassSetting.GetValueOrDefault(setting.ElitePassID)?.ElitePassRewardID.Count ?? 0).Level;
     }

@@ -111,37 +111,13 @@ public sealed class Seasons(AllDataSheet design, Shops shops, GameClock clock, R
     /// <param name="number">How many of the pool; 0 for all.</param>
     private long[] Draw(Player player, IEnumerable<long> pool, long number)
     {
-        long[] fitting = [.. pool.Where(id => design.SeasonMission.GetValueOrDefault(id) is { } row && IsPossible(player, row)
+        long[] fitting = [.. pool.Where(id => design.SeasonMission.GetValueOrDefault(id) is { } row && player.Account.CanDo(design, row)
             && (row.PlayerLV is not { Max: > 0 } level || (player.Account.Level >= level.Min && player.Account.Level <= level.Max)))];
         if (number <= 0 || number >= fitting.Length)
             return fitting;
         random.Shuffle(fitting);
         return fitting[..(int)number];
     }
-
-    /// <summary>False when less is left to do than the mission asks for: the workshop has a last level, and the bar's pilots a last star.</summary>
-    private bool IsPossible(Player player, SeasonMission row) => row.MissionCondition switch
-    {
-        MissisonConditionType.MtechnologyItem => StepsLeft(player) >= row.MissionNumber,
-        MissisonConditionType.Mdrink => AffectionLeft(player) >= row.MissionNumber * design.GameConfigs.WineTacit,
-        MissisonConditionType.MgiveGift => AffectionLeft(player) >= row.MissionNumber * design.GameConfigs.CommonGiftTacit,
-        _ => true,
-    };
-
-    /// <summary>Steps that are left in the workshop, also those of things that the player doesn't have yet.</summary>
-    private long StepsLeft(Player player)
-    {
-        IEnumerable<Skillinfo> tracks = design.BattleItems.Values.SelectMany(item => item.UpgradeSkill.Take(1)).Concat(design.SpecialEquipments.Values.SelectMany(equipment => equipment.UpgradeSkill.Take(1)));
-        IEnumerable<int> taken = Levels.BattleItems(player.Account).Values.Concat(player.All<SpecialEquipmentEntity>(player.Account.SpEquipBackpack).Select(equipment => equipment.Lv));
-        return tracks.Sum(track => track.MaxLV - 1) - taken.Sum(level => level - 1);
-    }
-
-    /// <summary>The affection that the bar's pilots lack until their last stars.</summary>
-    private long AffectionLeft(Player player) => design.Wingmen.Where(pilot => pilot.Value.BarScore > 0).Sum(pilot =>
-    {
-        WingmanEntity? known = player.All<WingmanEntity>(player.Account.WingmanBackpack).FirstOrDefault(one => one.Template == pilot.Key);
-        return Math.Max(0, pilot.Value.StarInfo.Skip(known?.Star ?? 0).Sum(star => star.STU) - (known?.SExp ?? 0));
-    });
 
     /// <summary>Replaces missions but reuses their objects, so that the window keeps its cells.</summary>
     private CoreID[] Replace(Player player, IReadOnlyList<CoreID>? before, long[] missions)

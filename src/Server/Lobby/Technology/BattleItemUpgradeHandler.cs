@@ -11,12 +11,12 @@ public sealed class BattleItemUpgradeHandler(AllDataSheet design, Upgrades upgra
 {
     public RESULT Handle(Player player, NetBattleItemUpgrade request, ref NetBattleItemUpgradeAck ack)
     {
-        if (!Levels.BattleItems(player.Account).TryGetValue(request.BattleItemID, out int level))
+        if (!player.Account.BattleItemLevels().TryGetValue(request.BattleItemID, out int level))
             return RESULT.ERROR_DATA_NOT_EXIST;
         RESULT bought = upgrades.Buy(player, design.BattleItems.GetValueOrDefault(request.BattleItemID)?.UpgradeSkill.FirstOrDefault(), level);
         if (bought != RESULT.SUCCEED)
             return bought;
-        Dictionary<long, int> items = Levels.BattleItems(player.Account); // the purchase may have opened more of them
+        Dictionary<long, int> items = player.Account.BattleItemLevels(); // the purchase may have opened more of them
         items[request.BattleItemID] = level + 1;
         player.Account.BattleItems = JsonSerializer.Serialize(items);
         deeds.Add(player, MissisonConditionType.MtechnologyItem, 1);
