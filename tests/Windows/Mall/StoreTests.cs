@@ -182,6 +182,7 @@ public sealed class StoreTests
         Design.AllDataSheet sheets = ZentorDocument.Instance!;
         sheets.GiveScopePro[Row] = new Design.GiveScopePro { Table = ZUtility.GIVE_SCOPE_AIRCRAFT_CATEGORY, OS = new() { List = { new Design.ObjScope { ID = Lark, Prob = 10000 } } } };
         sheets.Give[Row] = new Design.Give { GiveType = { new Design.GiveType { ST = new() { ObjList = new() { ID = { Row } } } } } };
+        long give = sheets.ShopItem[Offer].GiveID;
         sheets.ShopItem[Offer].GiveID = Row;
         game.Do(() => ZUtility.ShowMallGeneralContentWindow(ZDefine.ITEM_STONE, false));
         game.Run(() => Wait.Until(() => game.Windows.IsWindowOpened(nameof(UIMallGeneralContentWindow)) && game.Shows("1,200")));
@@ -190,6 +191,7 @@ public sealed class StoreTests
         game.Run(() => Wait.Until(() => game.Windows.IsWindowOpened(ZDefine.WINDOW_HANGAR_AIRCRAFT_INFO)));
         Assert.False(game.Windows.IsWindowOpened(ZDefine.WINDOW_MALL_REWARD)); // the free goods must not be taken by opening their details
         Assert.Empty(game.Errors);
+        sheets.ShopItem[Offer].GiveID = give; // the next test reads the same document
     }
 
     [Fact]

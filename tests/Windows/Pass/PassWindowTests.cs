@@ -379,7 +379,9 @@ public sealed class PassWindowTests : IDisposable
     public void Growth_package_pays_for_the_levels_that_are_reached()
     {
         const long Package = 37000120, Offer = 38300002, LevelFifteen = 37100103, SixtyStones = 33720021;
-        ZentorDocument.Instance!.ElitePassReward[LevelFifteen].FreeRewardID = SixtyStones;
+        ElitePassReward row = ZentorDocument.Instance!.ElitePassReward[LevelFifteen];
+        long reward = row.FreeRewardID;
+        row.FreeRewardID = SixtyStones;
         Give(ZDefine.ITEM_STONE, 1000);
         _game.Servers.Patron.Endow(ZClient.Account!.ID.ID); // level 22
         Update();
@@ -404,6 +406,7 @@ public sealed class PassWindowTests : IDisposable
         Assert.Equal(stones - 300 + 60 + 60 + 70 + 80 + 100, ZClient.Account.Stone); // levels 5 to 20
         Assert.Empty(_game.Errors);
         _game.Close(window);
+        row.FreeRewardID = reward; // the next test reads the same document
     }
 
     [Fact]
