@@ -124,7 +124,11 @@ public sealed class TenWeeksTests : IDisposable
     {
         if (Do<NetBarFreeShotCoolDown, NetBarFreeShotCoolDownAck>(new(Header)).FreeShotAvailable > 0 && Account.BarFreeShot < Design.GameConfigs.MaxWineTicket)
             Do<NetBarFreeShotGet, NetBarFreeShotGetAck>(new(Header));
-        foreach (long guest in Do<NetBarWingmanList, NetBarWingmanListAck>(new(Header, EBarWingmanListType.BarWingmanListType_Get)).WingmanList)
+        foreach (EBarWingmanListType ask in new[] { EBarWingmanListType.BarWingmanListType_Get, EBarWingmanListType.BarWingmanListType_Refresh })
+            foreach (long guest in Do<NetBarWingmanList, NetBarWingmanListAck>(new(Header, ask)).WingmanList)
+                Treat(guest);
+
+        void Treat(long guest)
         {
             while (HasWishes(guest) && (Known(guest)?.GiftCount ?? 0) < Gifts && StackOf(ItemType.Gift) is { } gift)
                 Do<NetBarGiveSTU, NetBarGiveSTUAck>(new(Header, new CoreID("Wingman", guest), gift.ID));
@@ -133,7 +137,7 @@ public sealed class TenWeeksTests : IDisposable
         }
 
         WingmanEntity? Known(long id) => Pilots.FirstOrDefault(pilot => pilot.Template == id);
-        bool HasWishes(long id) => Known(id) is not { } pilot || !Holdings.IsAtLastStar(_play, pilot);
+        bool HasWishes(long id) => !Account.IsAtLastStar(Design, id);
     }
 
     private void TrainPilots()
