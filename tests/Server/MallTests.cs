@@ -264,9 +264,7 @@ public sealed class MallTests
     public void Season_asks_no_work_of_a_finished_workshop()
     {
         using var play = new Play();
-        MissisonConditionType[] Asked() =>
-            [.. play.All<MissionEntity>(play.Get<Season>(play.Do<NetSeasonInfo, NetSeasonInfoAck>(new(play.Header)).SeasonID).WG).Select(mission => play.Design.SeasonMission[mission.Template].MissionCondition)];
-        Assert.Contains(MissisonConditionType.MtechnologyItem, Asked()); // in the third week
+        Assert.Contains(MissisonConditionType.MtechnologyItem, AskedWeekly(play)); // in the third week
         foreach ((long item, int count) in new[] { (ZDefine.ITEM_COIN, 200_000), (ZDefine.ITEM_RDRES_COMMON, 200), (ZDefine.ITEM_RDRES_RARE, 100), (ZDefine.ITEM_RDRES_EPIC, 100) })
             play.Servers.Patron.Give(play.Player.AccountID, item, count);
         play.Player.Load();
@@ -276,9 +274,22 @@ public sealed class MallTests
             steps++;
         Assert.Equal(40, steps);
         play.Clock.PassDays(28);
-        Assert.DoesNotContain(MissisonConditionType.MtechnologyItem, Asked());
+        Assert.DoesNotContain(MissisonConditionType.MtechnologyItem, AskedWeekly(play));
 
         static bool Improves(IZentorNetworkResult ack) => ack.Result.ResponseCode == RESULT.SUCCEED;
+    }
+
+    [Theory]
+    [InlineData(50, true)]
+    [InlineData(1, false)]
+    public void Season_asks_to_train_pilots_while_one_is_below_the_last_level(int last, bool asks)
+    {
+        using var play = new Play(design =>
+        {
+            foreach (Wingman pilot in design.Wingmen.Values)
+                pilot.MaxLV = last;
+        });
+        Assert.Equal(asks, AskedWeekly(play).Contains(MissisonConditionType.MwingmenTraining));
     }
 
     /// <summary>Terms change with the game's day, at whatever hour it begins. Nothing reached on a term's first day is lost.</summary>
@@ -412,6 +423,10 @@ public sealed class MallTests
         design.Activity.Clear();
         change?.Invoke(design);
     });
+
+    /// <summary>What the weekly missions up to now ask for.</summary>
+    private static MissisonConditionType[] AskedWeekly(Play play) =>
+        [.. play.All<MissionEntity>(play.Get<Season>(play.Do<NetSeasonInfo, NetSeasonInfoAck>(new(play.Header)).SeasonID).WG).Select(mission => play.Design.SeasonMission[mission.Template].MissionCondition)];
 
     private static GiveType Listed(long scope) => new() { ST = new ScopeType { ObjList = new IntArray { ID = { scope } } } };
 
