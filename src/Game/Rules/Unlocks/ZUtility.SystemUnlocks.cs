@@ -91,7 +91,7 @@ public static partial class ZUtility
         var player = ZClient.Account;
         await Wait.Until(() => ZClient.Account != player || MayLead() && (entry = ZMonitor.TryEnter(ZDefine.LOCKER_KEY_PLAY_GUIDE))); // another guide may have started meanwhile
         using ZMonitor.Lockable guide = entry;
-        if (guide)
+        if (guide && !SaveManager.GetBool(ZDefine.KEY_PAGE_GUIDE_SHOWN + system.UnlockGuide)) // it also plays by itself when the player finds the way alone
             await GuideManager.Instance!.Run(system.UnlockGuide);
 
         static bool MayLead() => ZLobbyModule.Instance is { IsBusy: false, CurrentPageIndex: >= 0 } && UIWindowManager.Instance is not { HasTopWindow: true } && !ClickableMask.IsShown
