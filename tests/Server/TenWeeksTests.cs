@@ -10,7 +10,6 @@ namespace Zentor.Server.Tests;
 public sealed class TenWeeksTests : IDisposable
 {
     private const int Visits = 31, Hour = 3600;
-    private const int Gifts = 5; // for each guest at a visit: the season also asks for drinks
     private const long Badge = 50400001, OtherBadge = 50400002;
 
     /// <summary>Refusals that windows foresee: players see beforehand what is missing.</summary>
@@ -130,13 +129,12 @@ public sealed class TenWeeksTests : IDisposable
 
         void Treat(long guest)
         {
-            while (HasWishes(guest) && (Known(guest)?.GiftCount ?? 0) < Gifts && StackOf(ItemType.Gift) is { } gift)
+            if (HasWishes(guest) && StackOf(ItemType.Gift) is { } gift) // not more: the season also asks for drinks
                 Do<NetBarGiveSTU, NetBarGiveSTUAck>(new(Header, new CoreID("Wingman", guest), gift.ID));
-            while (HasWishes(guest) && (Known(guest)?.ShotCount ?? 0) < Design.GameConfigs.WineNumber)
+            while (HasWishes(guest) && (Pilots.FirstOrDefault(pilot => pilot.Template == guest)?.ShotCount ?? 0) < Design.GameConfigs.WineNumber)
                 Do<NetBarGiveSTU, NetBarGiveSTUAck>(new(Header, new CoreID("Wingman", guest), Holdings.Item(Account.BarFreeShot > 0 ? ZDefine.ITEM_BAR_FREE_SHOT : ZDefine.ITEM_COIN)));
         }
 
-        WingmanEntity? Known(long id) => Pilots.FirstOrDefault(pilot => pilot.Template == id);
         bool HasWishes(long id) => !Account.IsAtLastStar(Design, id);
     }
 
@@ -264,9 +262,11 @@ public sealed class TenWeeksTests : IDisposable
         if (Account.SeasonLV < Design.ElitePassSetting[Design.SeasonSetting[season.Template].ElitePassID].ElitePassRewardID.Count)
             Do<NetSeasonLvUpgrade, NetSeasonLvUpgradeAck>(new(Header, season.Template, Account.SeasonLV + 1));
 
+        // All that a day asks for can be done on that day, and all else before the season ends.
         long shop = Design.ShopSetting.Single(row => row.Value.PageType.Pass != null).Key;
         bool isLastVisit = Do<NetGetShops, NetGetShopsAck>(new(Header, false, shop)).Shops.Single().duration_CD < _untilNextVisit;
-        Assert.Empty(Open().Select(mission => Design.SeasonMission[mission.Template]).Where(left => isLastVisit || left.MissionClass == MissionClass.Daily).Select(left => $"{Now}: {left.MissionClass} {left.MissionCondition}"));
+        Assert.Empty(Open().Select(mission => Design.SeasonMission[mission.Template]).Where(left => isLastVisit || left.MissionClass == MissionClass.Daily)
+            .Select(left => $"{Now}: {left.MissionClass} {left.MissionCondition}"));
 
         MissionEntity[] Open() => [.. _play.All<MissionEntity>([.. season.AllMissions()]).Where(mission => mission.EventType != 0)];
     }
