@@ -43,6 +43,23 @@ public sealed class HelpShowerTests : IDisposable
     }
 
     [Fact]
+    public void What_another_guide_has_kept_a_page_from_explaining_is_explained_at_the_next_visit()
+    {
+        UIHelpShower.RunGuide = name =>
+        {
+            _guides.Add(name);
+            return Task.CompletedTask;
+        };
+        Make();
+        ZMonitor.Lockable other = _game.Start(() => ZMonitor.TryEnter(ZDefine.LOCKER_KEY_PLAY_GUIDE));
+        _game.Close(_game.Open<UISampleWindow>());
+        Assert.Empty(_guides);
+        _game.Do(other.Dispose);
+        _game.Open<UISampleWindow>();
+        Assert.Equal(["Base"], _guides);
+    }
+
+    [Fact]
     public void Nobody_is_disturbed_during_the_tutorial()
     {
         ZClient.Account!.Tutorial_Steps = 10;

@@ -33,10 +33,13 @@ public sealed class UIHelpShower : Component
             ShowWindow();
     }
 
-    /// <summary>Shows the guide if this device hasn't shown it yet, and ends with it.</summary>
+    /// <summary>
+    /// Shows the guide if this device hasn't shown it yet, and ends with it. Not during another guide: that may have led here, or the player
+    /// hears this one the next time.
+    /// </summary>
     public async Task TryAutoShowGuide()
     {
-        if (!GameTools.IsGuideFinished() || IsAutoShowGuideDone() || _guideName.Length == 0 || RunGuide == null)
+        if (!GameTools.IsGuideFinished() || IsAutoShowGuideDone() || ZMonitor.Exist(ZDefine.LOCKER_KEY_PLAY_GUIDE) || _guideName.Length == 0 || RunGuide == null)
             return;
         SaveManager.SetBool(ZDefine.KEY_PAGE_GUIDE_SHOWN + _guideName, true);
         await ShowGuide();
@@ -66,8 +69,7 @@ public sealed class UIHelpShower : Component
 
     protected override void OnStart()
     {
-        // Doesn't start during another guide: the player isn't looking at this page then.
-        if (IsAutoShowGuideDone() || !GameTools.IsGuideFinished() || ZMonitor.Exist(ZDefine.LOCKER_KEY_PLAY_GUIDE) || !_autoShowAfterTutorial || _autoShowOpenedWindowName.Length == 0)
+        if (IsAutoShowGuideDone() || !GameTools.IsGuideFinished() || !_autoShowAfterTutorial || _autoShowOpenedWindowName.Length == 0)
             return;
         if (UIWindowManager.Instance?.IsWindowOpened(_autoShowOpenedWindowName) == true)
             TryAutoShowGuide().Forget(_guideName);
