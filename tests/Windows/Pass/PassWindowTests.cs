@@ -365,13 +365,8 @@ public sealed class PassWindowTests : IDisposable
     {
         foreach (long pilot in ZentorDocument.Instance!.Wingmen.Keys)
             RaiseToLastStar(pilot);
-        Season season;
-        do
-        {
-            _clock.Pass(TimeSpan.FromDays(7));
-            season = Season.Resolve(_game.Run(ZClient.Instance!.SeasonInfo).SeasonID)!;
-        }
-        while (season.WeekIndex > 0);
+        _clock.Pass(TimeSpan.FromDays(7 * (4 - Season.Resolve(ZClient.Account!.SeasonID)!.WeekIndex))); // the first week
+        Season season = Season.Resolve(_game.Run(ZClient.Instance!.SeasonInfo).SeasonID)!;
         Assert.Equal(16, ZUtility.GetReachableSeasonLevel(season.DayRefresh)); // 17 with three weekly tasks for drinks and gifts
     }
 
