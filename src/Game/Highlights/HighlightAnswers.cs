@@ -10,6 +10,8 @@ namespace Zentor.Game.Highlights;
 /// </summary>
 public sealed class HighlightAnswers
 {
+    private int _shopsRenewedAt; // the frame
+
     public static HighlightAnswers Current { get; set; } = new();
 
     public CacheExecute<List<ZUtility.ZHighlightMailData>?> Mails { get; } = Quiet(ZUtility.GetHighlightMailData);
@@ -25,6 +27,14 @@ public sealed class HighlightAnswers
 
     /// <summary>Open draws, with how often the player has used each.</summary>
     public CacheExecute<ID2ID[]> Draws { get; } = Quiet(GetDraws);
+
+    /// <summary>Has the shops requested again, once for all badges that want it in the same frame.</summary>
+    public void RenewShops()
+    {
+        if (_shopsRenewedAt != Engine.Time.Frame)
+            ZClient.Instance!.SetCacheDirty(ZClient.AllShopsCache);
+        _shopsRenewedAt = Engine.Time.Frame;
+    }
 
     private static CacheExecute<T> Quiet<T>(Func<Task<T>> ask) => new(() => ZClient.Quietly(ask));
 

@@ -12,8 +12,6 @@ namespace Zentor.Game.Highlights;
 
 public abstract class PackageHighlight : ZHighlight
 {
-    private static int _askedAt; // the frame
-
     protected override async Task OnRegister()
     {
         Listen(EGameEvent.COMMISSION_CHANGED, AskAnew);
@@ -25,9 +23,7 @@ public abstract class PackageHighlight : ZHighlight
 
     private void AskAnew()
     {
-        if (_askedAt != Engine.Time.Frame) // otherwise another badge has just asked
-            ZClient.Instance!.SetCacheDirty(ZClient.AllShopsCache); // the last answer doesn't have them
-        _askedAt = Engine.Time.Frame;
+        HighlightAnswers.Current.RenewShops(); // the last answer doesn't have them
         Start(RefreshPackageNode);
     }
 
