@@ -22,11 +22,14 @@ public sealed class QVLocalNotificationManager : Component
     {
         if (ZClient.Account == null)
             return;
+        Log.Info($"QVLocalNotificationManager Notification now={DateTime.UtcNow:u}====================");
         foreach (NotificationData reminder in UIOptionNoticeWindow.GetReminders().Where(reminder => reminder.Due > DateTime.UtcNow))
         {
             Log.Info($"QVLocalNotificationManager->{reminder.Source}={reminder.Due:u},after {(reminder.Due - DateTime.UtcNow).TotalSeconds:0} seconds");
             RegisterNotification(reminder);
         }
+
+        Log.Info("QVLocalNotificationManager.RegisterAllNotifications(): Done.");
     }
 
     /// <summary>Adds a reminder. It is forgotten when the player comes back.</summary>
@@ -46,6 +49,7 @@ public sealed class QVLocalNotificationManager : Component
         foreach (uint notice in _shown)
             Service.Withdraw(notice).Forget();
         _shown.Clear();
+        Log.Info("QVLocalNotificationManager.CancelAllNotifications(): Done.");
     }
 
     protected override void OnCreated()

@@ -124,6 +124,7 @@ public sealed class UIEnergyChargingWindow : UIGenericWindow
 
     private static async Task HandlePurchaseEngery()
     {
+        Log.Info("UIEnergyChargingWindow.HandlePurchaseEngery()");
         if (PriceOfPurchase() is not { } price)
             return;
         if (ZClient.Account!.Stone < price)
@@ -134,12 +135,15 @@ public sealed class UIEnergyChargingWindow : UIGenericWindow
 
     private static async Task HandleFilm()
     {
-        if (await OrreryAdsHelper.Watch(QVAnalytics.ADPlacementType.EnergyRefill))
+        bool isWatched = await OrreryAdsHelper.Watch(QVAnalytics.ADPlacementType.EnergyRefill);
+        Log.Info($"UIEnergyChargingWindow.HandleRewardedVideoPlaybackResult(): Successful playback? {isWatched}");
+        if (isWatched)
             await ZClient.Instance!.GetAD_Reward(EADRewardType.AP);
     }
 
     private static async Task HandleUseItem()
     {
+        Log.Info("UIEnergyChargingWindow.HandleUseItem()");
         if (Canisters > 0 && ZUtility.GetOwnedItemEntityIDByDesignID(ZDefine.ITEM_ENERGY_CANISTER) is not 0 and var canister)
             await ZClient.Instance!.Synthesis(canister);
     }

@@ -1,3 +1,4 @@
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.BattleView;
 using Zentor.Game.Platform;
@@ -77,7 +78,9 @@ public sealed class UIADBonusRewardWindow : ADBonusRewards
     private async Task Watch()
     {
         _offer.SetActive(false); // it isn't made again when the film is over
-        if (await OrreryAdsHelper.Watch(QVAnalytics.ADPlacementType.MissionReward))
+        bool isWatched = await OrreryAdsHelper.Watch(QVAnalytics.ADPlacementType.MissionReward);
+        Log.Info($"UIADBonusRewardWindow.HandleRewardedVideoPlaybackResult(): Successful playback? {isWatched}");
+        if (isWatched)
         {
             SaveManager.SetBool(ZDefine.KEY_WATCH_AD_SUCCESS, true); // claimed in the lobby, even if the game ends before
             SaveManager.Flush();

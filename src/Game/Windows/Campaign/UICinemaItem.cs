@@ -109,7 +109,7 @@ public sealed class UICinemaItem : Component
     {
         if (stages.Length == 0)
         {
-            Log.Error($"[UICinemaItem] ProgressStages is empty:{ID}");
+            Log.Error($"[UICinemaTesselGridItem] ProgressStages is empty:{ID}");
             return;
         }
 

@@ -1,3 +1,4 @@
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Client;
@@ -41,7 +42,11 @@ public sealed partial class UILeaderTraining : UIGenericWindow
         foreach (UILeaderTrainItem item in _LeaderTrainingList)
             item.SetOnClick(() => Tried < Player.PropertyPoint, ShowPoints);
         this.Listen(EGameEvent.HELMET_CHANGED, ShowHelmet);
-        this.Listen(EGameEvent.COMMISSION_CHANGED, () => _IsCommissionChanged = true);
+        this.Listen(EGameEvent.COMMISSION_CHANGED, () =>
+        {
+            Log.Info("OnEventCommissionChangedTriggered=");
+            _IsCommissionChanged = true;
+        });
         this.Listen(EGameEvent.RESOURCE_CHANGED, RefreshSkillArea);
         InitSkillArea();
     }

@@ -68,8 +68,12 @@ public sealed partial class UIOptionNoticeWindow
     /// <summary>Updates the reminders of offers, which depend on the player's level and rank.</summary>
     public static Task RenewOffers() => RegisterQuietly(() => RegisterShopOfferNotification());
 
-    public static NotificationData? RegisterEnergyNotification() =>
-        Settings.IsEnergyNotice == Status.ON && GameTools.APCountDown(out _, out _, out _) is > 0 and var seconds ? Remind(EnergyFull, seconds) : null;
+    public static NotificationData? RegisterEnergyNotification()
+    {
+        int seconds = GameTools.APCountDown(out _, out int owned, out int unit);
+        Log.Info($"APCountDown:{seconds},{owned},{unit}.");
+        return Settings.IsEnergyNotice == Status.ON && seconds > 0 ? Remind(EnergyFull, seconds) : null;
+    }
 
     public static NotificationData? RegisterPlayerOfflineNotification(int days) =>
         Settings.IsAllNotice == Status.ON && _comeBack.LastOrDefault(after => after.Days <= days) is { Text: > 0 } found ? Remind(found.Text, TimeSpan.FromDays(days).TotalSeconds) : null;
