@@ -55,38 +55,24 @@ public sealed class PassWindowTests : IDisposable
         Assert.Empty(_game.Errors);
     }
 
-    [Fact]
-    public void Levels_are_not_bought_in_another_season_than_the_one_with_that_price()
+    [Theory]
+    [InlineData("ButtonBuyElitePassLevel", "UIElitePassBuyLevelConfirmWindow/content/ButtonConfirm")]
+    [InlineData("ButtonBuyPass", "UIElitePassBuyConfirmWindow/content/Image/ButtonConfirm")]
+    public void Nothing_is_bought_in_another_season_than_the_one_for_which_it_was_shown(string offer, string confirm)
     {
         Give(ZDefine.ITEM_STONE, 1000);
         Give(ZDefine.ITEM_ELITE_PASS_INTEGRAL, 1000); // level 11
         _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(opened => opened.RefreshWindowInfo()));
         Until(() => !_game.IsBlocked);
-        _game.Tap("ButtonBuyElitePassLevel");
-        Until(() => _game.Windows.IsWindowOpened(nameof(UIElitePassBuyLevelConfirmWindow)));
+        _game.Tap(offer);
+        string question = confirm.Split('/')[0];
+        Until(() => _game.Windows.IsWindowOpened(question));
         _clock.Pass(TimeSpan.FromDays(28));
         Update();
         int stones = ZClient.Account!.Stone;
-        _game.Tap("UIElitePassBuyLevelConfirmWindow/content/ButtonConfirm");
-        Until(() => _game.Windows.TopWindow is UIFloatingWindow);
+        _game.Tap(confirm);
+        Until(() => !_game.Windows.IsWindowOpened(question) && !_game.IsBlocked);
         Assert.Equal((1, stones), (ZClient.Account.SeasonLV, ZClient.Account.Stone));
-    }
-
-    [Fact]
-    public void A_pass_is_not_bought_in_another_season_than_the_one_whose_rewards_it_promises()
-    {
-        Give(ZDefine.ITEM_STONE, 1000);
-        Give(ZDefine.ITEM_ELITE_PASS_INTEGRAL, 1000); // level 11
-        _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(opened => opened.RefreshWindowInfo()));
-        Until(() => !_game.IsBlocked);
-        _game.Tap("ButtonBuyPass");
-        Until(() => _game.Windows.IsWindowOpened(nameof(UIElitePassBuyConfirmWindow)));
-        _clock.Pass(TimeSpan.FromDays(28));
-        Update();
-        int stones = ZClient.Account!.Stone;
-        _game.Tap("UIElitePassBuyConfirmWindow/content/Image/ButtonConfirm");
-        Until(() => !_game.Windows.IsWindowOpened(nameof(UIElitePassBuyConfirmWindow)));
-        Assert.Equal(stones, ZClient.Account.Stone);
     }
 
     [Fact]
