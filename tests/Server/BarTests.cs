@@ -83,6 +83,15 @@ public sealed class BarTests
     }
 
     [Fact]
+    public void Whoever_pays_for_new_faces_sees_only_others()
+    {
+        using var play = new Play();
+        play.Supply(ZDefine.ITEM_STONE, 100);
+        long[] before = play.Do<NetBarWingmanList, NetBarWingmanListAck>(new(play.Header, EBarWingmanListType.BarWingmanListType_Get)).WingmanList;
+        Assert.Empty(before.Intersect(play.Do<NetBarWingmanList, NetBarWingmanListAck>(new(play.Header, EBarWingmanListType.BarWingmanListType_Refresh)).WingmanList));
+    }
+
+    [Fact]
     public void Free_ticket_comes_every_few_hours()
     {
         using var play = new Play();

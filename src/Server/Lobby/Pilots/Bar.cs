@@ -23,7 +23,8 @@ public sealed class Bar(AllDataSheet design, Items items, GameClock clock, Rando
     /// </summary>
     public bool IsHere(Player player, long pilot) => player.Records[Record.LastGuest, pilot] != 0 || Present(player).Contains(pilot);
 
-    public void Refresh(Player player)
+    /// <param name="othersOnly">True when the player has paid for new faces: nobody stays whose place another one can take.</param>
+    public void Refresh(Player player, bool othersOnly = false)
     {
         long[] last = Present(player);
         foreach ((long pilot, _) in player.Records.Of(Record.LastGuest).ToArray())
@@ -44,6 +45,8 @@ public sealed class Bar(AllDataSheet design, Items items, GameClock clock, Rando
                 : waiting.FindAll(pilot => !joined.Contains(pilot.Id)) is { Count: > 0 } strangers ? strangers
                 : waiting.FindAll(pilot => !player.Account.IsAtLastStar(design, pilot.Id)) is { Count: > 0 } thirsty ? thirsty
                 : waiting;
+            if (othersOnly && next.FindAll(pilot => !last.Contains(pilot.Id)) is { Count: > 0 } others)
+                next = others;
             long left = random.NextInt64(next.Sum(pilot => pilot.Weight));
             (long Id, long Weight) chosen = next.Find(pilot => (left -= pilot.Weight) < 0);
             guests.Add(chosen.Id);

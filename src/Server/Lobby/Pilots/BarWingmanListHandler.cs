@@ -18,7 +18,7 @@ public sealed class BarWingmanListHandler(AllDataSheet design, Bar bar, Prices p
                 return RESULT.ERROR_SHORT_OF_RESOURCE;
             ack = ack with { Cost = trades.Pay(player, cost) };
             prices.Raise(player, item);
-            bar.Refresh(player);
+            bar.Refresh(player, othersOnly: true);
         }
 
         ack = ack with { WingmanList = bar.Guests(player), remainingSec = player.Account.BarWingmanRefreshDate - clock.Now };
