@@ -10,6 +10,7 @@ namespace Zentor.Game.Windows;
 public sealed class UIPilotTraining : UIGenericWindow
 {
     private const float ScrollSeconds = 0.3f, Middle = 0.5f;
+    private const long MeetInBar = 810070026, BadgesBringLegend = 810070032;
 
     [FromTemplate] private readonly UIButton _CloseButton = null!;
     [FromTemplate] private readonly UIText _PilotName = null!;
@@ -24,6 +25,7 @@ public sealed class UIPilotTraining : UIGenericWindow
     [FromTemplate] private readonly UIButton[] _ButtonPilotSkillToolsTips = null!;
     [FromTemplate] private readonly UIButton _UpgradeButton = null!;
     [FromTemplate] private readonly SceneObject _textButtonNotJoined = null!;
+    [FromTemplate] private readonly UIText _howToMeet = null!;
     [FromTemplate] private readonly UIPilotTesselGridAdapter _pilotAdapter = null!;
     [FromTemplate] private readonly UIPilotTesselSortMenu _pilotSortMenu = null!;
 
@@ -105,6 +107,7 @@ public sealed class UIPilotTraining : UIGenericWindow
         _textButtonNotJoined.SetActive(!IsJoined);
         if (_selectedPilot is not { } pilot)
             return;
+        _howToMeet.TextID = pilot.Design.LegendaryEnbale ? BadgesBringLegend : MeetInBar;
         new ZentorEventTrainingPilotSelectedArgs(pilot.DesignID).SendEvent(); // also for the one that is selected from the start
         ZWingmanContent content = ZContentManager.Assets.GetWingman(pilot.DesignID);
         (_PilotName.Text, _PilotDescription1.Text) = (content.Name, content.Description);
