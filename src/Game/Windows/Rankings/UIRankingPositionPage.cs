@@ -33,7 +33,7 @@ public sealed class UIRankingPositionPage : Component
         NetLeaderboardGetAck info = _uiRankingWindow.LeaderBoardInfo;
         _textSeason.Text = _uiRankingWindow.Season.Name;
         ZUtility.SetCachedSprite(_imageSeason, _uiRankingWindow.Season.ImageAddr, false).Forget();
-        _textCountDown.Begin(_uiRankingWindow.SecondsLeft, _uiRankingWindow.Season.CountDown);
+        _textCountDown.Begin(_uiRankingWindow.SecondsLeft, LocalizationManager.Get(ZDefine.LOCALIZATION_COUNT_DOWN_END));
 
         string words = LocalizationManager.Get(_uiRankingWindow.IsLocalType ? ZDefine.LOCALIZATION_PLACE_ON_COAST : InTheWorld);
         UILeaderBoardRankingTesselGridAdapter.ShowOwn(info.self_LB_Info, words, _uiPlayerRankingItem, _goNoPlayerRanking);

@@ -19,7 +19,7 @@ public sealed class UIRankingRewardPage : Component
             return;
         _textSeason.Text = _uiRankingWindow.Season.Name;
         ZUtility.SetCachedSprite(_imageSeason, _uiRankingWindow.Season.ImageAddr, false).Forget();
-        _textCountDown.Begin(_uiRankingWindow.SecondsLeft, _uiRankingWindow.Season.CountDown);
+        _textCountDown.Begin(_uiRankingWindow.SecondsLeft, LocalizationManager.Get(ZDefine.LOCALIZATION_COUNT_DOWN_END));
         _rewards.Show(_uiRankingWindow.LeaderBoardID, _uiRankingWindow.LeaderBoardInfo, _uiRankingWindow.IsLocalType);
     }
 }
