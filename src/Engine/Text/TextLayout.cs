@@ -324,7 +324,7 @@ public sealed class TextLayout
     {
         if (after == ' ')
             return false;
-        if (before is ' ' or '-')
+        if (before == ' ' || before == '-' && after is not (>= '0' and <= '9')) // a stage is called 1-3
             return true;
         return (IsWide(before) || IsWide(after)) && !Is(Closing, after) && !Is(Opening, before);
     }

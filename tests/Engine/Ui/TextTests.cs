@@ -10,6 +10,7 @@ public sealed class TextTests : IDisposable
     [Theory]
     [InlineData("one two three four", "one two /three four")]
     [InlineData("wing-commander", "wing-/commander")]
+    [InlineData("one two 1-3 four", "one two /1-3 four")] // a stage's number
     [InlineData("incomprehensible", "incomprehe/nsible")]
     [InlineData("你好世界你好世界你好，再见", "你好世界你好世界你/好，再见")] // no line begins with a comma
     [InlineData("你好世界你好世界你5级", "你好世界你好世界你/5级")] // a number stays on the line of its unit
