@@ -19,10 +19,12 @@ public sealed class GameDaysTests
     }
 
     [Theory]
-    [InlineData(3, 5, 3)]
-    [InlineData(12, 4, 12)] // most of the day that begins on Sunday at noon is Monday
-    [InlineData(20, 4, 20)]
-    public void A_week_begins_on_the_day_whose_noon_is_a_Monday(int dayBegins, int day, int hour)
+    [InlineData(3, 5, 3)] // Europe
+    [InlineData(12, 5, 12)] // California
+    [InlineData(14, 5, 14)] // Hawaii
+    [InlineData(15, 4, 15)] // New Zealand in summer
+    [InlineData(20, 4, 20)] // China
+    public void A_week_begins_with_the_day_that_begins_on_Monday_at_four_in_the_morning(int dayBegins, int day, int hour)
     {
         var design = new AllDataSheet { GameConfigs = new GameConfig { TimeZone = dayBegins } };
         long monday = design.DayOf(At(1, day, hour).ToUnixSeconds());
