@@ -2,6 +2,7 @@ using Zentor.Core;
 using Zentor.Design;
 using Zentor.Game.App;
 using Zentor.Game.Client;
+using Zentor.Game.Ui;
 using Zentor.Networking;
 using Kind = Zentor.Design.ActivityType.CatOneofCase;
 
@@ -62,6 +63,10 @@ public static partial class ZUtility
     /// <summary>Seconds until the endless stage's week ends; -1 when it isn't open.</summary>
     public static async Task<int> GetEndlessRunCountDown() =>
         (await GetStageActivities(StageSubType.Unlimited)).FirstOrDefault()?.DesignRemainingTime ?? -1;
+
+    /// <summary>Text for the time that an event has left. The endless run is always there: only its day's results come then.</summary>
+    public static string GetTimeLeftText(ZActivityContent.ShortcutType shortcut) =>
+        LocalizationManager.Get(shortcut == ZActivityContent.ShortcutType.Unlimited ? ZDefine.LOCALIZATION_COUNT_DOWN_RESULT : ZDefine.LOCALIZATION_LIMITED_TIME_ENDS);
 
     /// <summary>Seconds until the score event ends; -1 when there is none.</summary>
     public static async Task<int> GetTotalReputationCountDown() =>

@@ -116,7 +116,7 @@ public sealed class UIActivityADItem : Component
         bool isAhead = _remainingTime < 0, isShown = isAhead || _remainingTime is > 0 and < (int)ZDefine.UNLIMIT_REMAIN_TIME;
         _remaining.Object.Parent!.SetActive(isShown);
         if (isShown)
-            _remaining.Begin(Math.Abs(_remainingTime), LocalizationManager.Get(isAhead ? ZDefine.LOCALIZATION_LIMITED_TIME_STARTS : ZDefine.LOCALIZATION_LIMITED_TIME_ENDS));
+            _remaining.Begin(Math.Abs(_remainingTime), isAhead ? LocalizationManager.Get(ZDefine.LOCALIZATION_LIMITED_TIME_STARTS) : ZUtility.GetTimeLeftText(_shortcut));
     }
 
     /// <summary>True when the system that an advertisement leads to is unlocked.</summary>

@@ -30,7 +30,7 @@ public sealed class UIActivityBannerItem : Component
         bool ends = data.DesignRemainingTime is > 0 and < (int)ZDefine.UNLIMIT_REMAIN_TIME;
         _remaining.Object.SetActive(ends);
         if (ends)
-            _remaining.Begin(data.DesignRemainingTime, LocalizationManager.Get(ZDefine.LOCALIZATION_LIMITED_TIME_ENDS));
+            _remaining.Begin(data.DesignRemainingTime, ZUtility.GetTimeLeftText(content.shortcutType));
     }
 
     protected override void OnCreated() => _button.Click.Add(OnBannerClick);
