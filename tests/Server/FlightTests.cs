@@ -262,6 +262,25 @@ public sealed class FlightTests
     }
 
     [Fact]
+    public void Difficulty_opens_with_its_first_flight_however_high_the_level()
+    {
+        const long Hard = 41010120, FirstHard = 20000201;
+        using var play = new Play();
+        play.Servers.Patron.SkipTutorial(play.Player.AccountID);
+        play.Servers.Patron.Teach(play.Player.AccountID, 60_000);
+        for (long stage = First; stage <= First + 4; stage++)
+        {
+            Assert.Equal((0, false), (Status(play, FirstHard).Unlock, IsOpen()));
+            play.Do<NetStageEnter, NetStageEnterAck>(new(play.Header, stage, 0, 0));
+            play.Do<NetStageResult, NetStageResultAck>(Win(play, stage));
+        }
+
+        Assert.Equal((1, true), (Status(play, FirstHard).Unlock, IsOpen()));
+
+        bool IsOpen() => play.Account.SystemUnlocks!.Any(id => id.ID == Hard);
+    }
+
+    [Fact]
     public void Once_all_test_flights_wait_the_next_one_takes_the_whole_time_after_a_flight()
     {
         using var play = new Play();

@@ -11,7 +11,8 @@ public sealed class SystemUnlocks(AllDataSheet design, Conditions conditions)
     public IEnumerable<long> Due(Player player)
     {
         HashSet<long> open = [.. (player.Account.SystemUnlocks ?? []).Select(id => id.ID)];
-        return design.SystemUnlock.Where(system => !open.Contains(system.Key) && conditions.Holds(player, system.Value.UnlockID)).Select(system => system.Key);
+        return design.SystemUnlock.Where(system => !open.Contains(system.Key) && conditions.Holds(player, system.Value.UnlockID) && HasFlight(player, system.Value.UnlockID))
+            .Select(system => system.Key);
     }
 
     /// <summary>
@@ -34,5 +35,15 @@ public sealed class SystemUnlocks(AllDataSheet design, Conditions conditions)
     {
         if (player.Account.SystemUnlocks?.Any(open => open.ID == id) != true)
             player.Account.SystemUnlocks = [.. player.Account.SystemUnlocks ?? [], new CoreID(Networking.SystemUnlock.Category, id)];
+    }
+
+    /// <summary>
+    /// False for a difficulty of a chapter as long as its first flight is closed: that one waits for the same level and for the win of the
+    /// difficulty before.
+    /// </summary>
+    private bool HasFlight(Player player, long unlock)
+    {
+        Stage[] waiting = [.. design.Stages.Values.Where(stage => stage.UnlockID.Contains(unlock))];
+        return waiting.Length == 0 || waiting.Any(stage => conditions.Hold(player, stage.UnlockID));
     }
 }

@@ -8,7 +8,7 @@ namespace Zentor.Windows.Tests.Campaign;
 
 public sealed class CampaignWindowTests : IDisposable
 {
-    private const long First = 20000101, Story = 20100131, Second = 20000102, Third = 20000103;
+    private const long First = 20000101, Story = 20100131, Second = 20000102, Third = 20000103, Hard = 41010120;
 
     private readonly HeadlessGame _game = new();
 
@@ -101,8 +101,11 @@ public sealed class CampaignWindowTests : IDisposable
     [Fact]
     public void A_difficulty_whose_lock_has_broken_can_be_looked_at_before_it_can_be_flown()
     {
-        _game.Servers.Patron.Teach(ZClient.Account!.ID.ID, 3000); // level 6, without a won stage
-        _game.Servers.Patron.Look(ZClient.Account.ID.ID, player => player.Records[Record.StageWins, Story] = 1); // the same story on every difficulty
+        _game.Servers.Patron.Look(ZClient.Account!.ID.ID, player =>
+        {
+            player.Records[Record.StageWins, Story] = 1; // the same story on every difficulty
+            return player.Account.SystemUnlocks = [.. player.Account.SystemUnlocks ?? [], new CoreID(SystemUnlock.Category, Hard)]; // as older accounts have it, without a won stage
+        });
         _game.Run(() => ZClient.Instance!.GetPlayerUpdate());
         UICampaignWindow window = Open();
         _game.Run(() => Wait.While(() => _game.IsBlocked || ZMonitor.Exist(ZDefine.LOCKER_KEY_PLAY_GUIDE)));
@@ -209,8 +212,7 @@ public sealed class CampaignWindowTests : IDisposable
     [Fact]
     public void A_difficulty_that_was_tapped_before_its_time_can_be_chosen_afterwards()
     {
-        _game.Servers.Patron.Teach(ZClient.Account!.ID.ID, 3000); // opens the difficulty's lock
-        _game.Run(() => ZClient.Instance!.GetPlayerUpdate());
+        OpenHard();
         UICampaignWindow window = Open();
         _game.Run(() => Wait.While(() => _game.IsBlocked || ZMonitor.Exist(ZDefine.LOCKER_KEY_PLAY_GUIDE)));
         _game.Wait(2);
@@ -263,9 +265,7 @@ public sealed class CampaignWindowTests : IDisposable
     public void A_story_leads_on_whichever_difficulty_is_chosen()
     {
         SceneObject.Create("MASTER").Add<GuideManager>();
-        _game.Servers.Patron.Teach(ZClient.Account!.ID.ID, 3000); // opens the difficulty's lock
-        _game.Run(() => ZClient.Instance!.GetPlayerUpdate());
-        Win(First);
+        OpenHard();
         UICampaignWindow window = Open();
         _game.Run(() => Wait.While(() => _game.IsBlocked || ZMonitor.Exist(ZDefine.LOCKER_KEY_PLAY_GUIDE)));
         _game.Wait(2);
@@ -350,6 +350,14 @@ public sealed class CampaignWindowTests : IDisposable
         UICampaignWindow window = _game.Run(() => _game.Windows.OpenWindow<UICampaignWindow>(window => window.InitStageInfo(isReturn)))!;
         _game.Step(10);
         return window;
+    }
+
+    private void OpenHard()
+    {
+        for (long stage = First; stage <= First + 4; stage++)
+            Win(stage);
+        _game.Servers.Patron.Teach(ZClient.Account!.ID.ID, 3000); // level 6
+        _game.Run(() => ZClient.Instance!.GetPlayerUpdate());
     }
 
     private void Win(long stage) => _game.Run(async () =>
