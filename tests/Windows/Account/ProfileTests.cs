@@ -1,3 +1,4 @@
+using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Networking;
 
@@ -55,6 +56,25 @@ public sealed class ProfileTests
         game.Tap("MailTab");
         game.Wait(1);
         Assert.True(game.Shows("50"));
+    }
+
+    [Fact]
+    public void A_letter_that_expired_while_the_computer_slept_delivers_nothing()
+    {
+        using var game = new HeadlessGame();
+        MovedClock clock = MovedClock.On(DayOfWeek.Monday);
+        game.SignIn(clock);
+        game.Open<UIPlayerInfoWithoutTitleBar>();
+        game.Tap("MailTab");
+        game.Wait(1);
+        clock.Pass(TimeSpan.FromHours(25)); // the soup lasts a day
+        game.Tap("receiveAllButton");
+        game.Wait(1);
+        game.Tap("btnConfirm");
+        game.Wait(2);
+        Assert.Equal((true, false), (Shows(ZDefine.ITEM_GOLD_GACHA_TICKET), Shows(ZDefine.ITEM_ENERGY_CANISTER)));
+
+        bool Shows(int item) => game.Shows(ZContentManager.Assets.GetItem(item).Name);
     }
 
     [Fact]

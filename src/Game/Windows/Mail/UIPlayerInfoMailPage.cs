@@ -117,13 +117,17 @@ public sealed class UIPlayerInfoMailPage : UIPageBase
     private async Task ButtonReceiveAll()
     {
         UIEmailItem[] open = [.. _emailList.Where(item => item.IsItemEnable).Take(MAX_EMAIL_PER_RECEIVE_FROM_SERVER)];
-        if (open.Length == 0 || !(await ZClient.Instance!.ReceiveMail([.. open.Select(item => item.getMailID)])).Succeed())
+        if (open.Length == 0)
+            return;
+        NetReceiveMailAck ack = await ZClient.Instance!.ReceiveMail([.. open.Select(item => item.getMailID)]);
+        if (!ack.Succeed())
             return;
         foreach (UIEmailItem item in open)
             item.Close();
-        UIEmailItem.UpdateToSendEvent(open);
+        UIEmailItem[] claimed = [.. open.Where(item => ack.RecvMailContentList.Any(mail => mail.MailID == item.getMailID))]; // a letter that expired while the computer slept has brought nothing
+        UIEmailItem.UpdateToSendEvent(claimed);
         receiveMail(0);
-        UIEmailItem.ShowOutcome([.. open.SelectMany(item => item.Rewards)]);
+        UIEmailItem.ShowOutcome([.. claimed.SelectMany(item => item.Rewards)]);
         new ZentorEventPlayerInfoReceiveMailArgs().SendEvent();
     }
 }
