@@ -18,7 +18,7 @@ public sealed partial class UIBarRoomPage
         Gift,
     }
 
-    private const long OnTheHouse = 810070077, JoinsForIt = 810070090;
+    private const long OnTheHouse = 810070077, JoinsForIt = 810070090, NothingMissing = 810070092;
 
     [FromTemplate] private readonly UIItemTesselGridAdapter _itemAdapter = null!;
     [FromTemplate] private readonly UIItemInfo _itemInfo = null!;
@@ -78,7 +78,7 @@ public sealed partial class UIBarRoomPage
     private async Task ButtonOptionDrinkOnClick()
     {
         if (!_canSendShotToPilot)
-            ZUtility.ShowFloatingWindow(LocalizationManager.Get(ZDefine.LOCALIZATION_BAR_CAN_NOT_SEND_SHOT_HINT), true);
+            Explain(ZDefine.LOCALIZATION_BAR_CAN_NOT_SEND_SHOT_HINT);
         else if (!_uiBarWindow.IsBarTutorialFinished)
             await SendGetTutorialPilot();
         else
@@ -94,10 +94,12 @@ public sealed partial class UIBarRoomPage
         }
         else
         {
-            ZUtility.ShowFloatingWindow(
-                LocalizationManager.Get(_uiBarWindow.IsBarTutorialFinished ? ZDefine.LOCALIZATION_BAR_CAN_NOT_SEND_GIFT_HINT : ZDefine.LOCALIZATION_BAR_CAN_NOT_SEND_GIFT_HINT_T), true);
+            Explain(_uiBarWindow.IsBarTutorialFinished ? ZDefine.LOCALIZATION_BAR_CAN_NOT_SEND_GIFT_HINT : ZDefine.LOCALIZATION_BAR_CAN_NOT_SEND_GIFT_HINT_T);
         }
     }
+
+    /// <summary>Tells why the pilot takes nothing more. One with all stars doesn't tomorrow either.</summary>
+    private void Explain(long notToday) => ZUtility.ShowFloatingWindow(LocalizationManager.Get(_hasAllStars ? NothingMissing : notToday), true);
 
     /// <summary>Asks for the number and gives the drinks or presents.</summary>
     private async Task SendDrinkOrGift(CostType cost)

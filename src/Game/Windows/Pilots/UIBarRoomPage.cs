@@ -57,6 +57,7 @@ public sealed partial class UIBarRoomPage : Component
     private ZPilotGridItemData? _selectedPilotTesselItem;
     private bool _canSendShotToPilot;
     private bool _canEnterGiftMenu;
+    private bool _hasAllStars;
 
     private static GameConfig Config => ZentorDocument.Instance!.GameConfigs;
 
@@ -120,6 +121,7 @@ public sealed partial class UIBarRoomPage : Component
             ShowBond(star, entity?.SExp ?? 0);
         _btnPilotStarPreview.Object.SetActive(star >= 1 && wantsMore);
 
+        _hasAllStars = !wantsMore;
         _canSendShotToPilot = drinks > 0 && wantsMore;
         _btnOptionDrink.LooksDisabled = !_canSendShotToPilot;
         _textPilotShotCount.Object.SetActive(normal && wantsMore);
