@@ -91,8 +91,8 @@ public sealed class FlightTests
 
         play.Clock.PassDays(1);
         Update(play);
-        Assert.Equal(RESULT.ERROR_NO_UNLOCK, play.Fail<NetStageEnter, NetStageEnterAck>(new(play.Header, Coins, 0, 0)));
-        Assert.Equal(RESULT.ERROR_NO_UNLOCK, play.Fail<NetStageExpress, NetStageExpressAck>(new(play.Header, Coins, 0, 0, 1)));
+        Assert.Equal(RESULT.ERROR_ACTIVITY_CLOSE, play.Fail<NetStageEnter, NetStageEnterAck>(new(play.Header, Coins, 0, 0)));
+        Assert.Equal(RESULT.ERROR_ACTIVITY_CLOSE, play.Fail<NetStageExpress, NetStageExpressAck>(new(play.Header, Coins, 0, 0, 1)));
     }
 
     [Fact]

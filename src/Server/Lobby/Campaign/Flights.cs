@@ -19,6 +19,9 @@ public sealed class Flights(AllDataSheet design, Conditions conditions, Activiti
     public bool IsOpen(Player player, long id) =>
         design.Stages.GetValueOrDefault(id) is { } stage && activities.HasStage(id) != false && conditions.Hold(player, stage.UnlockID);
 
+    /// <summary>Why a stage isn't open: its event has closed, perhaps while the player still chose a fleet, or it was never unlocked.</summary>
+    public RESULT WhyClosed(long id) => activities.HasStage(id) == false ? RESULT.ERROR_ACTIVITY_CLOSE : RESULT.ERROR_NO_UNLOCK;
+
     /// <summary>The player's best grade in a stage: 0 is an S. Wins from before grades were stored count as an A.</summary>
     public static int BestGrade(Player player, long id) =>
         player.Records[Record.StageS, id] > 0 ? 0 : player.Records[Record.StageGrade, id] is > 0 and var grade ? (int)grade - 1 : 1;

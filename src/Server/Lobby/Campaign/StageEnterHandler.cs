@@ -16,7 +16,7 @@ public sealed class StageEnterHandler(AllDataSheet design, Flights flights, Flee
         if (design.Stages.GetValueOrDefault(request.StageID) is not { } stage)
             return RESULT.ERROR_DATA_NOT_EXIST;
         if (stage.GameMode == GameMode.Pvp || !flights.IsOpen(player, request.StageID))
-            return RESULT.ERROR_NO_UNLOCK;
+            return flights.WhyClosed(request.StageID);
         if (stage.GameMode != GameMode.TryOut && !Fleets.HasLeader(player, fleets.Find(player, request.FleetType, request.FleetIndex)?.Leader))
             return RESULT.ERROR_INVALID_ENTITY;
         Dictionary<long, int>? cost = trades.CostOf(stage.StageCost);
