@@ -40,6 +40,20 @@ public sealed class GuideStatementStep : GuideStatement
     }
 }
 
+/// <summary>Runs its content only if a stage isn't won yet, which the servers have to be asked.</summary>
+public sealed class GuideStatementIfNotWon : GuideStatement
+{
+    [FromTemplate] private readonly long Stage = 0;
+    [FromTemplate] private readonly GuideStatement? Content = null;
+
+    public override async Task Execute(GuideMachine runner)
+    {
+        await ZUtility.UpdateStageStatus([Stage], 0);
+        if (!ZUtility.GetStageStatus(Stage).Pass && Content?.GetExecution(runner) is { } sequence)
+            await sequence;
+    }
+}
+
 /// <summary>
 /// Leads the player into a stage until it is won. After each flight the lobby is loaded anew and the tutorial's script starts again, so a
 /// lost flight changes nothing.
