@@ -25,6 +25,7 @@ internal sealed class InputReader
         (KeyboardKey.F11, Key.F11, false),
         (KeyboardKey.F12, Key.F12, false),
         (KeyboardKey.LeftShift, Key.LeftShift, false),
+        (KeyboardKey.RightShift, Key.LeftShift, false), // the button in flight only says "Shift"
     ];
 
     private static readonly KeyboardKey[] _commandKeys = [KeyboardKey.LeftControl, KeyboardKey.RightControl, KeyboardKey.LeftSuper];
