@@ -62,6 +62,9 @@ public sealed partial class UIFormationWindow : UIGenericWindow
     [FromTemplate] private readonly UIText _textNeededMight = null!;
     [FromTemplate] private readonly UIText _textNeededSpeed = null!;
 
+    /// <summary>Explains the colours, for flights that need a certain fleet.</summary>
+    [FromTemplate] private readonly SceneObject _needs = null!;
+
     /// <summary>Tick for a value that is enough. Colours mark more than enough and too little.</summary>
     [FromTemplate] private readonly SceneObject _goEnoughMight = null!;
     [FromTemplate] private readonly SceneObject _goEnoughSpeed = null!;
@@ -229,6 +232,7 @@ public sealed partial class UIFormationWindow : UIGenericWindow
                 (_recommendMight, _recommendSpeed) = ((float)stage.DefaultPower, (float)stage.DefaultThrust);
         }
 
+        _needs.SetActive(_recommendMight > 0 || _recommendSpeed > 0);
         Needed(_textNeededMight, _recommendMight);
         Needed(_textNeededSpeed, _recommendSpeed);
     }
