@@ -8,7 +8,7 @@ namespace Zentor.Windows.Tests.Campaign;
 
 public sealed class CampaignWindowTests : IDisposable
 {
-    private const long First = 20000101, Story = 20100131, Second = 20000102, Third = 20000103, Hard = 41010120;
+    private const long First = 20000101, Story = 20100131, Second = 20000102, Third = 20000103, End = 20100135, Hard = 41010120;
 
     private readonly HeadlessGame _game = new();
 
@@ -284,16 +284,7 @@ public sealed class CampaignWindowTests : IDisposable
     [Fact]
     public void The_end_is_told_once_and_can_be_seen_again()
     {
-        const long End = 20100135;
-        SceneObject.Create("MASTER").Add<GuideManager>();
-        _game.Servers.Patron.Look(ZClient.Account!.ID.ID, player =>
-        {
-            foreach ((long id, Design.Stage stage) in ZentorDocument.Instance!.Stages)
-                player.Records[Record.StageWins, id] = id != End && stage.GameMode == Design.GameMode.Main ? 1 : 0;
-            return true;
-        });
-        SaveManager.SetInt(ZDefine.KEY_LAST_SELECT_CHAPTER, 4);
-        SaveManager.SetInt(ZDefine.KEY_LAST_SELECT_STAGE_SUBTYPE, (int)Design.StageSubType.Tier4);
+        FinishCampaignBut(End);
         UICampaignWindow window = Open();
         _game.Run(() => Wait.Until(() => _game.Shows("It signs.")));
         _game.Run(async () =>
@@ -313,6 +304,23 @@ public sealed class CampaignWindowTests : IDisposable
         Assert.False(UIChat.Instance!.Object.ActiveInHierarchy);
         _game.Tap("CinemaButton");
         _game.Run(() => Wait.Until(() => _game.Shows("Nothing but the Mail")));
+        Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
+    public void Whoever_reads_the_last_letter_after_the_last_flight_hears_the_end_at_once()
+    {
+        FinishCampaignBut(20100134, End);
+        Open();
+        _game.Wait(3);
+        _game.Tap("Story");
+        _game.Wait(1);
+        _game.Tap("StoryButton");
+        Skip();
+        _game.Run(() => Wait.Until(() => _game.Windows.IsWindowOpened("UIRewardWindow")));
+        _game.Close(_game.Windows.TopWindow!);
+        _game.Run(() => Wait.Until(() => _game.Shows("It signs.")));
+        GuideManager.Instance!.StopAll();
         Assert.Empty(_game.Errors);
     }
 
@@ -350,6 +358,20 @@ public sealed class CampaignWindowTests : IDisposable
         UICampaignWindow window = _game.Run(() => _game.Windows.OpenWindow<UICampaignWindow>(window => window.InitStageInfo(isReturn)))!;
         _game.Step(10);
         return window;
+    }
+
+    /// <summary>Only these stories are still to be heard. The last chapter's map opens next.</summary>
+    private void FinishCampaignBut(params long[] stories)
+    {
+        SceneObject.Create("MASTER").Add<GuideManager>();
+        _game.Servers.Patron.Look(ZClient.Account!.ID.ID, player =>
+        {
+            foreach ((long id, Design.Stage stage) in ZentorDocument.Instance!.Stages)
+                player.Records[Record.StageWins, id] = !stories.Contains(id) && stage.GameMode == Design.GameMode.Main ? 1 : 0;
+            return true;
+        });
+        SaveManager.SetInt(ZDefine.KEY_LAST_SELECT_CHAPTER, 4);
+        SaveManager.SetInt(ZDefine.KEY_LAST_SELECT_STAGE_SUBTYPE, (int)Design.StageSubType.Tier4);
     }
 
     private void OpenHard()

@@ -34,14 +34,15 @@ public sealed partial class UICampaignWindow
         }
 
         told.Refresh(selected: told == _selectedStageItem);
-        using ZMonitor.Lockable effect = await ZMonitor.WaitEnter(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT, Disabled);
-        await ShowUntilTouched(skipped => wasOpen ? FocusOnStage(next) : OpenWay(told, next, skipped));
+        using (await ZMonitor.WaitEnter(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT, Disabled))
+            await ShowUntilTouched(skipped => wasOpen ? FocusOnStage(next) : OpenWay(told, next, skipped));
         if (!next.IsStageUnlocked(Normal))
             return;
         SaveManager.SetInt64(GetStageSaveKey(), next.StageID_Normal); // the map opens at this stage from now on, also after a restart
         if (_selectedStageItem == told)
             StageItemOnClick(next);
         TakeTouch();
+        await TellOfTheEnd(); // the last flight may have been won before its letter was read
     }
 
     public async Task OnCinemaClicked() =>
