@@ -43,6 +43,18 @@ public sealed class CampaignWindowTests : IDisposable
     }
 
     [Fact]
+    public void A_locked_stage_names_the_flight_that_opens_it_also_while_a_story_waits()
+    {
+        Win(First);
+        Open();
+        _game.Wait(1);
+        _game.Tap("Stop3");
+        _game.Wait(1);
+        _game.Tap("FormationButton");
+        _game.Run(() => Wait.Until(() => _game.Shows("Clear 1-2 first.")));
+    }
+
+    [Fact]
     public void The_map_opens_at_a_stop_that_can_be_flown_whichever_was_looked_at_last()
     {
         UICampaignWindow window = Open();

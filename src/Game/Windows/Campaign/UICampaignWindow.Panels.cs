@@ -18,7 +18,7 @@ public sealed partial class UICampaignWindow
         SRANK_REWARD,
     }
 
-    private const int WinsOfTheDay = 810005553, WinFirst = 810005554, StoryFirst = 810005555;
+    private const int WinsOfTheDay = 810005553, WinFirst = 810005554;
 
     private const float FadeSeconds = 0.2f;
 
@@ -68,8 +68,8 @@ public sealed partial class UICampaignWindow
         string hint = "";
         if (_selectedDifficulty > 1 && !_chapterMap!.EntryStageItem.IsStageUnlocked(_selectedDifficulty))
             hint = _difficultyItems[_selectedDifficulty - 1].WhatOpens();
-        else if (NextStop is { } next)
-            hint = next.IsStory ? LocalizationManager.Get(StoryFirst) : LocalizationManager.Format(WinFirst, ZUtility.GetStageNumber(next.GetCurrentStgaeID()));
+        else if (_stageItems.Find(item => item is { IsUnlocked: true, IsCleared: false, IsStory: false }) is { } next) // a story keeps nothing shut
+            hint = LocalizationManager.Format(WinFirst, ZUtility.GetStageNumber(next.GetCurrentStgaeID()));
         else if (_stageItems.Find(item => !item.IsUnlocked) is { } shut)
             hint = ZUtility.GetStage(shut.GetCurrentStgaeID()).UnlockID.Where(id => !ZUtility.IsUnlockIDPassed(id)).Select(ZUtility.GetUnlockHint).FirstOrDefault(text => text.Length > 0, "");
         if (hint.Length > 0)
