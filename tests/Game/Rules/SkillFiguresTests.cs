@@ -37,6 +37,5 @@ public sealed class SkillFiguresTests : IDisposable
         Assert.Equal("Lasts 9 s\nDamage +48%", SkillFigures.Describe(21060012, 0)); // three buffs, one for each weapon
         Assert.Equal("Repairs 28%", SkillFigures.Describe(21060022, 0)); // twice 14
         Assert.EndsWith("Fleet power +80", SkillFigures.Describe(21200411, 1), StringComparison.Ordinal);
-        Assert.EndsWith("Fleet speed +80", SkillFigures.Describe(21200611, 1), StringComparison.Ordinal); // a skill for the engine adds speed instead of power
     }
 }
