@@ -83,6 +83,16 @@ public sealed class AircraftRulesTests : RulesFixture
     }
 
     [Fact]
+    public void A_mount_counts_for_as_many_shots_as_it_fires()
+    {
+        Own(7);
+        Sheets.Effects[1] = new Effect { Project = new ProjectEffect { Data = { new ProjectData(), new ProjectData(), new ProjectData(), new ProjectData() } } };
+        Sheets.Skills[1] = new Skill { EffectGroup = { new EffectGroup { EID = { 1 } } } };
+        Sheets.Equipments[40].PS.Def[1].SKILL.Add(1);
+        Assert.Equal(15, ZUtility.GetAircraftData(7)!.CountShots(Kind.EAirplaneEquipmentType_Gun, 1)); // one and four, three times
+    }
+
+    [Fact]
     public void A_level_waits_for_another_part()
     {
         AirplaneEntity entity = Own(7);

@@ -38,14 +38,24 @@ public sealed partial class ZAircraftData
         if (WeaponOf(kind) == null || GetEquipmentDesignData(kind, equipLv) is not { } now || GetEquipmentDesignData(kind, 1) is not { } first)
             return "";
         (double damage, int mounts, long shots, double cycle) = FireOf(kind, first, now, fireControlLv, GetEnhancementSlotCurrentBoostValue(kind));
-        return LocalizationManager.Format(FireText, mounts * shots / cycle, damage);
+        int projectiles = CountProjectiles(now.PS);
+        return LocalizationManager.Format(FireText, projectiles * shots / cycle, damage * mounts / projectiles);
     }
 
     /// <summary>Number of shots that a weapon fires at a time; 0 for other parts and below the first level.</summary>
-    public long CountShots(Kind kind, int equipLv) => equipLv > 0 && WeaponOf(kind) is { } weapon && GetEquipmentDesignData(kind, equipLv) is { } level ? level.PS.Def.Count * weapon.HitSpeed.Number : 0;
+    public long CountShots(Kind kind, int equipLv) => equipLv > 0 && WeaponOf(kind) is { } weapon && GetEquipmentDesignData(kind, equipLv) is { } level ? CountProjectiles(level.PS) * weapon.HitSpeed.Number : 0;
 
     /// <summary>Factor of the value in the six-sided graph.</summary>
     public double GetEquipmentValueOrDPSForSixGraph(Kind kind) => WeaponOf(kind) is { SixGraph: > 0 } weapon ? weapon.SixGraph : 1;
+
+    /// <summary>Number of projectiles that leave all mounts at once. A mount can fire several, which share its damage.</summary>
+    private static int CountProjectiles(PlaneSlot slot)
+    {
+        AllDataSheet sheets = ZentorDocument.Instance!;
+        return slot.Def.Sum(mount => Math.Max(mount.SKILL.Sum(Fired), 1));
+
+        int Fired(long skill) => sheets.Skills.GetValueOrDefault(skill)?.EffectGroup.SelectMany(group => group.EID).Sum(effect => sheets.Effects.GetValueOrDefault(effect)?.Project?.Data.Count ?? 0) ?? 0;
+    }
 
     /// <summary>Mean damage of one shot, number of mounts, number of shots in a burst, and seconds from one burst to the next.</summary>
     private (double Damage, int Mounts, long Shots, double Cycle) FireOf(Kind kind, Equipment first, Equipment now, int fireControlLv, double boost)
