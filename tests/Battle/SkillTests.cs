@@ -55,6 +55,24 @@ public class SkillTests
         Assert.Equal(3, arena.World.Entities.Count); // no shot is left behind
     }
 
+    [Fact]
+    public void An_aircrafts_weapon_loses_no_time_to_whole_frames()
+    {
+        using var arena = new Arena();
+        ZSkillShotTiming timing = ZSkillShotTiming.FromDesign(arena.Join(0, 0), new Design.HitSpeedType { Common = 0.11, Number = 1 }, Fixed.One, ZTags.EQUIP_MACHINEGUN);
+        int shots = 0;
+        for (int frame = 0; frame < 11 * FixedTime.FramesPerSecond; frame++)
+        {
+            arena.Frames(1);
+            if (!timing.Check(arena.World.Timer.Now))
+                continue;
+            timing.Reset();
+            shots++;
+        }
+
+        Assert.Equal(100, shots);
+    }
+
     [Theory]
     [InlineData(0, 0, true)] // no chance given: always, and without a draw
     [InlineData(1, 1, true)]

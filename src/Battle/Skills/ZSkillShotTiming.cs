@@ -49,6 +49,12 @@ public sealed class ZSkillShotTiming : SharedObject<ZSkillShotTiming>, IDisposab
 
     private Fixed Now => Owner.World!.Timer.Now;
 
+    /// <summary>
+    /// From when the next shot counts. For an aircraft that's when this one was due, between two frames: counted in whole frames,
+    /// many levels of its fire control would bring its gun nothing.
+    /// </summary>
+    private Fixed Fired => Tags.Value != 0 && Now - Timestamp < FixedTime.FrameDuration ? Timestamp : Now;
+
     public Fixed NextBuffedHitSpeed =>
         Flags.Any(FLAG_START) ? GetBuffedHitSpeed(StartTime, false)
         : Remain == Count ? GetBuffedHitSpeed(CommonSpeed, true)
@@ -80,12 +86,12 @@ public sealed class ZSkillShotTiming : SharedObject<ZSkillShotTiming>, IDisposab
         if (Remain > 1)
         {
             Remain--;
-            Timestamp = Now + ContinuousSpeed;
+            Timestamp = Fired + ContinuousSpeed;
         }
         else
         {
             Remain = Count;
-            Timestamp = Now + GetBuffedHitSpeed(CommonSpeed, true);
+            Timestamp = Fired + GetBuffedHitSpeed(CommonSpeed, true);
         }
     }
 
