@@ -285,6 +285,8 @@ public sealed partial class DriveScript
     public void Wait(Task task)
     {
         Until(() => task.IsCompleted, "it doesn't end");
+        if (task.IsFaulted)
+            _errors.Check(); // what was logged before tells more, such as a template's fault
         task.GetAwaiter().GetResult(); // completed: only throws its exception
     }
 
