@@ -55,6 +55,8 @@ public sealed partial class DriveScript
     {
         string[] words = rest.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         Wait((UIWindowManager.Instance ?? throw new CommandException("there are no windows here")).OpenWindow(words[0], (Func<UIGenericWindow, Task>)(window => WindowFiller.Fill(window, words[1..]))));
+        if (_errors.Take($"Invalid window name {words[0]} "))
+            throw new CommandException("there is no such window");
         if (UIWindowManager.Instance.TopWindow is UIShowWindow show)
             show.PlayTimelineEffect();
         Find(words[0]);
