@@ -14,9 +14,10 @@ internal sealed class BattleOptions
     private readonly Option<int> _pilots = new("--pilots") { Description = "Lets those pilots fly who have just joined, with their skills, at that level" };
     private readonly Option<int> _skill = new("--skill") { Description = "A skill for the leader" };
 
-    public void AddTo(Command command)
+    /// <param name="parts">False for a command that gives the aircraft parts of every level itself.</param>
+    public void AddTo(Command command, bool parts = true)
     {
-        foreach (Option option in (Option[])[_data, _aircraft, _alone, _top, _parts, _pilots, _skill])
+        foreach (Option option in (Option[])[_data, _aircraft, _alone, .. parts ? (Option[])[_top, _parts] : [], _pilots, _skill])
             command.Options.Add(option);
     }
 

@@ -23,7 +23,7 @@ public sealed class LadderCommand : BenchCommand
         + "Beside the stage stands the might that it asks for, at the top what the design's own five aircraft have")
     {
         Add(_seeds, _from, _to, _eyes, _low, _high);
-        _battle.AddTo(this);
+        _battle.AddTo(this, parts: false);
     }
 
     protected override int Run(ParseResult given)

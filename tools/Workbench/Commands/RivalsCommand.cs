@@ -25,7 +25,7 @@ public sealed class RivalsCommand : BenchCommand
         + "and then build the servers); prints the places that other flights reach against seven of them, - for a team without supports")
     {
         Add(_flights, _look);
-        _battle.AddTo(this);
+        _battle.AddTo(this, parts: false);
     }
 
     protected override int Run(ParseResult given)
