@@ -33,7 +33,7 @@ internal sealed record TimelineClipPlan(string Target, double At, double Length,
 /// &lt;Timeline&gt;
 ///   &lt;Change of="Frame" set="scale" from="0.94" to="1" for="0.18" ease="OutCubic"/&gt;
 ///   &lt;Change of="Frame" set="alpha" from="0" to="1" for="0.18"/&gt;
-///   &lt;PlaySound clip="sounds/open" at="0.05"/&gt;
+///   &lt;PlaySound clip="sound/panel-open" at="0.05"/&gt;
 /// &lt;/Timeline&gt;
 /// </code>
 /// "of" is the path from the director's object down. Times are seconds.

@@ -71,7 +71,7 @@ public static class Interface
                 Insert(new Layer(root.Get<Canvas>()?.Order ?? 0, root, 1, null, true));
     }
 
-    /// <summary>Behind all layers of the same order.</summary>
+    /// <summary>After all layers of the same order, so that it is drawn above them.</summary>
     private static void Insert(Layer layer)
     {
         int at = _layers.Count;

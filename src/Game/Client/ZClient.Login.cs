@@ -121,7 +121,10 @@ public sealed partial class ZClient
         }
     }
 
-    /// <summary>Drops the device code because the server doesn't know it. The next attempt gets a new one, and with it a new account.</summary>
+    /// <summary>
+    /// The server doesn't know the device code. With the program's own servers the game restarts, and the player chooses from the saved
+    /// games. Other servers give a new code at the next attempt, and with it a new account.
+    /// </summary>
     private static void ForgetCode()
     {
         bool isHere = Settings.Hosts.RunHere; // then the program first looks for the lost saved game

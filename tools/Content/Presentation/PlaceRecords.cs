@@ -8,7 +8,7 @@ internal sealed class PlaceRecords : IRecords
     // First ids of texts that belong to no sheet.
     private const long Chapters = 82010000, Ranks = 82020000, Seasons = 82030000, StarChest = 82020100;
 
-    /// <summary>The row of Unlocks for the first chapter, which has no lock; each further chapter's is 100 higher.</summary>
+    /// <summary>The lock of chapter N is the row of SystemUnlock with this id + 100 x N. The first chapter has none.</summary>
     private const long Unlocks = 41010000;
 
     /// <summary>The picture of a chapter's land and the enemy on its card.</summary>

@@ -11,6 +11,7 @@ namespace Zentor.Game.Tutorial;
 /// &lt;GuideUnit&gt;
 ///   &lt;WaitWindow windowName="UIBarWindow"/&gt;
 ///   &lt;If&gt;&lt;Core source="Account" condition="Less" valueType="Integer" key="Tutorial_Steps" value="40"/&gt;
+///     &lt;ChatSetup&gt;&lt;characters id="1003"/&gt;&lt;/ChatSetup&gt;
 ///     &lt;ChatTalk chatStringID="850020301" lastTalk="true"/&gt;
 ///   &lt;/If&gt;
 /// &lt;/GuideUnit&gt;
