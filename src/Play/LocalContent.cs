@@ -22,12 +22,7 @@ public sealed class LocalContent : IDisposable
         Styles.Load(_assets.Bundles.SelectMany(bundle => bundle.Entries.Where(entry => entry.Kind == "styles").Select(entry => $"{bundle.Name}/{entry.Name}")));
         if (Assets.Find<TextAsset>("default/ZentorDocument") is { } document)
             ZentorDocument.Instance = AllDataSheet.Parser.ParseFrom(document.Bytes);
-        Texts.Source = id => ZentorDocument.Instance?.StringTable.GetValueOrDefault(id) is not { } text ? null : Fonts.Language switch
-        {
-            "zh_cn" => text.ZhCn,
-            "zh_tw" => text.ZhTw,
-            _ => text.EnUs,
-        };
+        Texts.Source = id => ZentorDocument.Instance?.StringTable.GetValueOrDefault(id) is not { } text ? null : text.In(Fonts.Language) ?? text.EnUs;
     }
 
     /// <summary>All that a bundle has.</summary>

@@ -49,11 +49,6 @@ public sealed class Names(StateFile file, AllDataSheet design)
     private string RandomName(string? language = null)
     {
         int id = Random.Shared.Next(ZDefine.TABLE_PLAYER_RANDOM_NAME_START_INDEX, ZDefine.TABLE_PLAYER_RANDOM_NAME_END_INDEX + 1);
-        return design.StringTable.GetValueOrDefault(id) is not { } name ? "Pilot" : language switch
-        {
-            "zh_cn" => name.ZhCn,
-            "zh_tw" => name.ZhTw,
-            _ => name.EnUs,
-        };
+        return design.StringTable.GetValueOrDefault(id) is not { } name ? "Pilot" : name.In(language ?? "") ?? name.EnUs;
     }
 }
