@@ -9,7 +9,7 @@ namespace Zentor.Design;
 /// <summary>
 /// Merges the readable sources of the design data into one document. A sheet is the file "Name.json" or all files of the
 /// folder "Name", each an object that holds the rows by their ids, in protobuf's JSON form. The two single records are files too.
-/// "Paths.json" holds more rows of Timelines, each drawn as a <see cref="FlightPath"/>; from each row of "Aircraft.json",
+/// The rows of "Paths" are more rows of Timelines, each drawn as a <see cref="FlightPath"/>; from each row of "Aircraft",
 /// an <see cref="AircraftPlan"/>, come many rows of several sheets; those of "Waves" are each a <see cref="WavePlan"/>.
 /// </summary>
 public static class DocumentBuilder
