@@ -21,7 +21,7 @@ internal sealed class PlaceRecords : IRecords
     };
 
     /// <summary>The picture on the postcards of each chapter's stories.</summary>
-    private static readonly Dictionary<long, string> _postcards = new() { [1] = "story/postcard", [2] = "story/postcard-noon", [3] = "story/postcard", [4] = "story/postcard-noon" };
+    private static readonly Dictionary<long, string> _postcards = new() { [1] = "story/postcard", [2] = "story/postcard-salt", [3] = "story/postcard-canyon", [4] = "story/postcard-ice" };
 
     /// <summary>The pilot on each story's postcard.</summary>
     private static readonly Dictionary<long, long> _hosts = new() { [20100131] = 1005, [20100132] = 1004, [20100133] = 1010, [20100134] = 1009, [20100135] = 1002 };
