@@ -12,7 +12,7 @@ public sealed class BattleSounds : Component
     private const float PitchSpread = 0.04f;
 
     /// <summary>Sounds that code plays by name. They are loaded with the battle; sounds in templates are loaded with their templates.</summary>
-    private static readonly string[] _known = ["hit", "strike", "explosion-small", "explosion-medium", "explosion-large", "alarm", "skill-use", "skill-ready", "engagingnow", "victory", "defeat"];
+    private static readonly string[] _known = ["hit", "tick", "explosion-small", "explosion-medium", "explosion-large", "alarm", "skill-use", "skill-ready", "engagingnow", "victory", "defeat"];
 
     private readonly List<AudioSource> _sources = [];
     private readonly Dictionary<string, double> _last = [];

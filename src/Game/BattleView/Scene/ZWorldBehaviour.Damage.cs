@@ -47,7 +47,7 @@ public sealed partial class ZWorldBehaviour
             }
             else
             {
-                Sounds.Play("strike", 0.8f, 0.09f);
+                Sounds.Play("tick", 0.8f, 0.09f);
             }
         }
 
