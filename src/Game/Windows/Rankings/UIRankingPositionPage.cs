@@ -31,7 +31,7 @@ public sealed class UIRankingPositionPage : Component
     public void Refresh()
     {
         NetLeaderboardGetAck info = _uiRankingWindow.LeaderBoardInfo;
-        _textSeason.Text = _uiRankingWindow.Season.Name;
+        _textSeason.Text = _uiRankingWindow.Title;
         ZUtility.SetCachedSprite(_imageSeason, _uiRankingWindow.Season.ImageAddr, false).Forget();
         _textCountDown.Begin(_uiRankingWindow.SecondsLeft, LocalizationManager.Get(ZDefine.LOCALIZATION_COUNT_DOWN_END));
 

@@ -17,7 +17,7 @@ public sealed class UIRankingRewardPage : Component
     {
         if (_uiRankingWindow.LeaderBoardDesign == null)
             return;
-        _textSeason.Text = _uiRankingWindow.Season.Name;
+        _textSeason.Text = _uiRankingWindow.Title;
         ZUtility.SetCachedSprite(_imageSeason, _uiRankingWindow.Season.ImageAddr, false).Forget();
         _textCountDown.Begin(_uiRankingWindow.SecondsLeft, LocalizationManager.Get(ZDefine.LOCALIZATION_COUNT_DOWN_END));
         _rewards.Show(_uiRankingWindow.LeaderBoardID, _uiRankingWindow.LeaderBoardInfo, _uiRankingWindow.IsLocalType);

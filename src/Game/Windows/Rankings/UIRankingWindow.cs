@@ -28,6 +28,8 @@ public sealed class UIRankingWindow : UIGenericWindow
     /// <summary>Keys of the board and season whose beginning was shown last.</summary>
     private const string AnnouncedKey = ZDefine.KEY_LAST_SEASON_LEADER_BOARD, AnnouncedSeasonKey = "Last.Season.Leader.Board.Season";
 
+    private const long NumberedContest = 810009711;
+
     [FromTemplate] private readonly UITabButton _uiTabBtnLocal = null!;
     [FromTemplate] private readonly UITabButton _uiTabBtnGlobal = null!;
     [FromTemplate] private readonly SceneObject _goGlobalLock = null!;
@@ -54,6 +56,9 @@ public sealed class UIRankingWindow : UIGenericWindow
 
     /// <summary>Number of the season. Boards can start again with the same number, so the past winners are counted.</summary>
     public long SeasonNumber => Math.Max(_boards[(int)UIInfoType.Local].Ack.totalHOFCount + 1, LeaderBoardDesign?.Term ?? 0);
+
+    /// <summary>Its number: seasons of the pass have the names that belong to the pictures, and end on other days.</summary>
+    public string Title => LocalizationManager.Format(NumberedContest, SeasonNumber);
 
     public ZRankingSeasonContent Season => ContentOf(SeasonNumber);
 
