@@ -78,6 +78,9 @@ public sealed class AnswerTests : IDisposable
                 command.CommandText = $"CREATE TRIGGER {table}Full AFTER INSERT ON {table} WHEN NEW.{time} BETWEEN {full} AND {full + 59} BEGIN SELECT RAISE(ABORT, 'full'); END";
                 command.ExecuteNonQuery();
             }
+
+            command.CommandText = "CREATE TRIGGER ObjectsFull AFTER INSERT ON Objects WHEN instr(NEW.Data, CAST('too much' AS BLOB)) BEGIN SELECT RAISE(ABORT, 'full'); END";
+            command.ExecuteNonQuery();
         }
 
         await using LocalServers servers = Start();
@@ -87,6 +90,7 @@ public sealed class AnswerTests : IDisposable
         _clock.Pass(60);
         Assert.Equal(RESULT.ERROR_INTERNAL_SERVER, device.Ask<NetBuyShopItem, NetBuyShopItemAck>(Purchase(device)).Result.ResponseCode);
         Assert.Equal(RESULT.ERROR_INTERNAL_SERVER, device.Ask<NetSetPrefs, NetSetPrefsAck>(new(device.Header, "key", "value")).Result.ResponseCode);
+        Assert.Equal(RESULT.ERROR_INTERNAL_SERVER, device.Ask<NetSetPrefs, NetSetPrefsAck>(new(device.Header, "key", "too much")).Result.ResponseCode);
         Assert.ThrowsAny<SqliteException>(() => servers.Mails.Send(device.AccountID, "", ""));
         _clock.Pass(60);
         int coins = device.Account.Coin;

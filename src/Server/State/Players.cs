@@ -51,12 +51,13 @@ public sealed class Players(StateFile file)
     /// <summary>Writes the player's changes within a transaction. <see cref="Tell"/> sends them to the client after it.</summary>
     internal void Save(Player player)
     {
+        MultiCoreObjectSync changes = player.Store.Changes!.Take();
+        _written.Add((player, changes)); // first, so that a player who can't be written is read anew
         foreach (CoreID id in player.TakeRemoved())
             file.Execute("DELETE FROM Objects WHERE Account = $0 AND Category = $1 AND Number = $2", player.Id, id.Category, id.ID);
         foreach ((Record kind, long id, long value) in player.Records.TakeChanges())
             file.Execute("REPLACE INTO Records VALUES($0, $1, $2, $3)", player.Id, kind.ToString(), id, value);
 
-        MultiCoreObjectSync changes = player.Store.Changes!.Take();
         foreach (CoreObject item in changes.UpdateList?.Values ?? Enumerable.Empty<CoreObject>())
             Write(player, item);
         foreach (CoreObjectSync update in changes.SyncList ?? [])
@@ -68,7 +69,6 @@ public sealed class Players(StateFile file)
             }
 
         changes.SyncList?.RemoveAll(update => changes.UpdateList!.ContainsKey(update.ID));
-        _written.Add((player, changes));
     }
 
     /// <summary>After the transaction: adds its changes to the players' next answers.</summary>
