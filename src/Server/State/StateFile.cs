@@ -303,7 +303,9 @@ public sealed class StateFile : IDisposable
         {
             if (!HasPlayers || (DateTime.UtcNow - File.GetLastWriteTimeUtc(copy)).Duration() < age && HoldsPlayers(copy, ifDamaged: false))
                 return;
-            if (new DriveInfo(FilePath).AvailableFreeSpace < new FileInfo(FilePath).Length * 4)
+            string full = Path.GetFullPath(FilePath);
+            // Windows' network shares are no drives: DriveInfo refuses them.
+            if (!full.StartsWith(@"\\", StringComparison.Ordinal) && new DriveInfo(full).AvailableFreeSpace < new FileInfo(full).Length * 4)
                 throw new IOException("it would take the room that the next changes need");
             check?.Invoke(this);
             CopyTo(copy);
