@@ -57,6 +57,16 @@ public sealed class ContentBuildTests : IDisposable
         Assert.Equal(before.Length, _content.Files.Length); // the old one is gone
     }
 
+    [Fact]
+    public void Results_that_a_power_cut_has_emptied_are_made_anew()
+    {
+        _content.Write("text/one/a.txt", "1");
+        Assert.Empty(_content.Build());
+        foreach (string result in Directory.EnumerateFiles(Path.Combine(_content.Sources, "..", "cache"), "*", SearchOption.AllDirectories))
+            File.WriteAllBytes(result, []);
+        Assert.Empty(_content.Build());
+    }
+
     [Theory]
     [InlineData("sprites/kit/a.svg", "<svg xmlns=\"http://www.w3.org/2000/svg\" viewBox=\"0 0 9 9\">\n<text>Hi</text></svg>", "a.svg(2)")]
     [InlineData("sprites/kit/a.svg", "<svg xmlns=\"http://www.w3.org/2000/svg\" viewBox=\"0 0 9 9\">\n\n<path></svg>", "a.svg(3)")]

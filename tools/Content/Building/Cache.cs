@@ -32,7 +32,7 @@ public sealed class Cache(string folder)
     public bool Has(string key)
     {
         var file = new FileInfo(PathOf(key));
-        if (!file.Exists)
+        if (!file.Exists || file.Length == 0) // a computer that loses its power soon after leaves an empty one
             return false;
         if (DateTime.UtcNow - file.LastWriteTimeUtc > _kept / 10)
             Quietly(() => file.LastWriteTimeUtc = DateTime.UtcNow);
