@@ -198,7 +198,7 @@ public sealed class UILevelUpConfirmWindow : UIGenericWindow
     {
         if (!IsGoldEnough)
         {
-            ZUtility.ShowMallGeneralContentWindow(_GoldRequiredID, false);
+            ZUtility.ShowMallGeneralContentWindow(_GoldRequiredID, false, _GoldRequired);
             return;
         }
 

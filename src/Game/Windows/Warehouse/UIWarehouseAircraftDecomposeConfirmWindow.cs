@@ -31,6 +31,8 @@ public sealed class UIWarehouseAircraftDecomposeConfirmWindow : UIWarehouseAircr
     private readonly List<SceneObject> _receivableItems = [];
     private bool _isRequiredCoinEnough;
     private bool _isRequiredStoneEnough;
+    private long _requiredCoin;
+    private long _requiredStone;
 
     protected override void OnWindowAwake()
     {
@@ -52,7 +54,8 @@ public sealed class UIWarehouseAircraftDecomposeConfirmWindow : UIWarehouseAircr
     {
         if (!_isRequiredCoinEnough || !_isRequiredStoneEnough)
         {
-            ZUtility.ShowMallGeneralContentWindow(_isRequiredCoinEnough ? ZDefine.ITEM_STONE : ZDefine.ITEM_COIN, false);
+            (long currency, long price) = _isRequiredCoinEnough ? (ZDefine.ITEM_STONE, _requiredStone) : (ZDefine.ITEM_COIN, _requiredCoin);
+            ZUtility.ShowMallGeneralContentWindow(currency, false, price);
             return;
         }
 
@@ -78,10 +81,11 @@ public sealed class UIWarehouseAircraftDecomposeConfirmWindow : UIWarehouseAircr
         ZGiveCostData? cost = ZUtility.GetAircraftDecomposeCost(Aircraft!.DesignID);
         if (cost == null)
             Log.Error($"Invalid give cost info by aircraft design ID {Aircraft.DesignID}");
-        long coins = cost?.Item.GetValueOrDefault(ZDefine.ITEM_COIN) ?? 0, stones = EquippedParts.Sum(id => (long)(ItemOf(id)?.UnloadStone ?? 0));
-        _isRequiredCoinEnough = Show(_textRequiredCoin, coins, ZDefine.ITEM_COIN);
-        _isRequiredStoneEnough = Show(_textRequiredStone, stones, ZDefine.ITEM_STONE);
-        _goRequiredStoneRoot.SetActive(stones > 0);
+        _requiredCoin = cost?.Item.GetValueOrDefault(ZDefine.ITEM_COIN) ?? 0;
+        _requiredStone = EquippedParts.Sum(id => (long)(ItemOf(id)?.UnloadStone ?? 0));
+        _isRequiredCoinEnough = Show(_textRequiredCoin, _requiredCoin, ZDefine.ITEM_COIN);
+        _isRequiredStoneEnough = Show(_textRequiredStone, _requiredStone, ZDefine.ITEM_STONE);
+        _goRequiredStoneRoot.SetActive(_requiredStone > 0);
     }
 
     private bool Show(UIText label, long price, long currency)
