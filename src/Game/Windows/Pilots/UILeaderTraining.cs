@@ -41,11 +41,13 @@ public sealed partial class UILeaderTraining : UIGenericWindow
         _CancelButton.Click.Add(resetTrainingList);
         foreach (UILeaderTrainItem item in _LeaderTrainingList)
             item.SetOnClick(() => Tried < Player.PropertyPoint, ShowPoints);
-        this.Listen(EGameEvent.HELMET_CHANGED, ShowHelmet);
+        this.Listen(EGameEvent.HELMET_CHANGED, ShowPlayer);
+        this.Listen(EGameEvent.PLAYER_RENAMED, ShowPlayer);
         this.Listen(EGameEvent.COMMISSION_CHANGED, () =>
         {
             Log.Info("OnEventCommissionChangedTriggered=");
             _IsCommissionChanged = true;
+            ShowPlayer();
         });
         this.Listen(EGameEvent.RESOURCE_CHANGED, RefreshSkillArea);
         InitSkillArea();
@@ -68,6 +70,7 @@ public sealed partial class UILeaderTraining : UIGenericWindow
         CheckUnlockedCommissionUpgradeSkill().Forget();
     }
 
+    /// <summary>Also called for changes in the profile, which opens above this window.</summary>
     private void ShowPlayer()
     {
         (_PlayerName.Text, _PlayerLevel.Text) = (Player.PlayerName, $"LV{Player.Level}");
@@ -76,10 +79,8 @@ public sealed partial class UILeaderTraining : UIGenericWindow
         _PlayerRank.Text = ZUtility.GetCurrentRankName(Player.Commission);
         if (Player.Commission >= 0)
             ZUtility.SetCachedSprite(_PlayerRankImage, ZContentManager.Assets.GetCommission(Player.Commission).ImageAddr, false).Forget();
-        ShowHelmet();
+        ZUtility.SetCachedSprite(_PlayerPhoto, ZContentManager.Assets.GetHelmet(Player.ImageIndex).HeadImageAddr, false).Forget();
     }
-
-    private void ShowHelmet() => ZUtility.SetCachedSprite(_PlayerPhoto, ZContentManager.Assets.GetHelmet(Player.ImageIndex).HeadImageAddr, false).Forget();
 
     /// <summary>Resets the talents to the saved points.</summary>
     private void TakePoints()
