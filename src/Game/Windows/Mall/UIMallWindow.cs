@@ -115,6 +115,7 @@ public sealed partial class UIMallWindow : UIGenericWindow
         foreach (IUIMallPageBase page in _pages)
             page.SetOwner(this);
         this.Listen(EGameEvent.DAY_CHANGED, Reload); // stock and free draws are renewed
+        this.Listen(EGameEvent.COMMISSION_CHANGED, Reload); // a new rank brings a bundle
         this.Listen<ZentorEventShopItemPurchasedArgs>(EGameEvent.SHOP_ITEM_PURCHASED, bought =>
         {
             if (ShopSettingList.Any(shop => shop.DesignID == bought.ShopSettingDesignID)) // the purchase may belong to another shop's window over this one
