@@ -108,6 +108,14 @@ public sealed partial class UIPilotTrainItem : UIGenericWindow, IUpdateHandler
         MakeLevelRows();
         foreach (UIPilotTrainSkillItem row in _trainingSkillItemList)
             row.SetOnClickAction(DialogConfirmButtonUpgradeOnClick);
+        this.Listen(EGameEvent.RESOURCE_CHANGED, () => // coins from the shop, which opens above this window
+        {
+            if (!Object.ActiveSelf || _selectedPilot == null)
+                return;
+            ShowSkillSign();
+            if (_SkillPage.ActiveSelf)
+                RefreshSkillPage();
+        });
     }
 
     private void Turn(bool on, PilotTrainPage page)
@@ -140,13 +148,15 @@ public sealed partial class UIPilotTrainItem : UIGenericWindow, IUpdateHandler
         _PilotType.Text = ZUtility.GetAircraftOrPilotType(pilot.Design.Label);
         _PilotPhoto.OverrideSprite = null; // the old picture must not be shown with the new name
         ZUtility.SetCachedSprite(_PilotPhoto, content.FullPortraitImageAddr, false).Forget();
-        _skillSign.SetActive(Entity != null && ZUtility.IsPilotHasAnySkillUpgradable(pilot));
+        ShowSkillSign();
         _PilotMaxLevel.Text = star > 0 ? $"/{_MaxPilotLevel}" : ""; // a pilot who hasn't joined can't be trained
         long need = pilot.NextStarNeeds;
         _PilotBondLevel.Text = $"{star}";
         _PilotBondExperience.Text = need > 0 ? $"{NumberTexts.Grouped[exp]}/{NumberTexts.Grouped[need]}" : LocalizationManager.Get(ZDefine.LOCALIZATION_MAX_RANK);
         _BondCurrentExperienceBar.FillAmount = need > 0 ? (float)exp / need : 1;
     }
+
+    private void ShowSkillSign() => _skillSign.SetActive(Entity != null && ZUtility.IsPilotHasAnySkillUpgradable(_selectedPilot!));
 
     /// <summary>Shows level, experience and values after gaining this experience, with the changes in green.</summary>
     private void ShowLevel(double gained, bool isPaid = false)

@@ -61,6 +61,7 @@ public sealed class UIPilotTraining : UIGenericWindow
             if (args.WindowName == ZDefine.WINDOW_PILOT_TRAIN_ITEM)
                 Refresh();
         });
+        this.Listen(EGameEvent.RESOURCE_CHANGED, ShowSigns);
     }
 
     public override Task GoBack() => ZLobbyModule.CloseInTheDark(this);
@@ -89,6 +90,16 @@ public sealed class UIPilotTraining : UIGenericWindow
         foreach (ZPilotGridItemData item in _pilotAdapter.Data)
             Show(item, pilots[item.Data!.DesignID]);
         Select(_pilotAdapter.Data.Find(item => item.Data!.DesignID == _selectedPilot?.DesignID));
+    }
+
+    /// <summary>Marks the pilots whose skills can be upgraded now: shops and letters, which open above this window, bring what that takes.</summary>
+    private void ShowSigns()
+    {
+        if (!Object.ActiveSelf)
+            return;
+        foreach (ZPilotGridItemData item in _pilotAdapter.Data)
+            Show(item, item.Data!);
+        _pilotAdapter.RefreshItems();
     }
 
     private void PilotItemOnClick(ZPilotGridItemData item)
