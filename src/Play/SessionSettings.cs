@@ -43,7 +43,7 @@ public sealed record SessionSettings
     /// </summary>
     public Func<string, string>? LobbyProxy { get; init; }
 
-    /// <summary>Reads "--data DIR --login ADDRESS --content ADDRESS". Null for other arguments.</summary>
+    /// <summary>Reads "--data DIR --login tcp://HOST:PORT --content http://HOST:PORT". Null for other arguments.</summary>
     public static SessionSettings? Parse(ReadOnlySpan<string> arguments)
     {
         var settings = new SessionSettings();
@@ -52,14 +52,17 @@ public sealed record SessionSettings
             string value = arguments[1];
             if (arguments[0] == "--data")
                 settings = settings with { Data = Path.GetFullPath(value) };
-            else if (arguments[0] == "--login")
+            else if (arguments[0] == "--login" && IsAddress(value, "tcp"))
                 settings = settings with { LoginUrl = value };
-            else if (arguments[0] == "--content")
+            else if (arguments[0] == "--content" && IsAddress(value, "http", "https"))
                 settings = settings with { ContentUrl = value };
             else
                 return null;
         }
 
         return arguments.Length == 0 ? settings : null;
+
+        static bool IsAddress(string value, params ReadOnlySpan<string> schemes) =>
+            Uri.TryCreate(value, UriKind.Absolute, out Uri? address) && schemes.Contains(address.Scheme) && address.Port > 0;
     }
 }
