@@ -6,6 +6,7 @@ using Quorvane.AssetBundles.Protobuf;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Server;
+using Zentor.Server.State;
 
 namespace Zentor.Workbench.Commands;
 
@@ -45,6 +46,10 @@ public sealed class ServeCommand : BenchCommand
                 FirstTutorialStep = tutorial,
             }).GetAwaiter().GetResult();
             return 0;
+        }
+        catch (DamagedStateException error) when (error.HasCopy)
+        {
+            throw new CommandException($"{error.Message.TrimEnd('.')}. Its copy of an earlier day can take its place: {error.FilePath}.copy");
         }
         catch (Exception error) when (error is IOException or SocketException or UnauthorizedAccessException)
         {
