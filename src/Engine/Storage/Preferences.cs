@@ -79,6 +79,14 @@ public sealed class Preferences
         return _values.TryRemove(key, out _);
     }
 
+    /// <summary>Moves a value of any kind, if there is one, to another key.</summary>
+    public void Rename(string key, string name)
+    {
+        _known[key] = true;
+        if (_values.TryRemove(key, out object? value))
+            Put(name, value);
+    }
+
     public void DeleteAll() => _values.Clear();
 
     /// <summary>

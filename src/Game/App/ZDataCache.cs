@@ -4,9 +4,12 @@ using Zentor.Game.Platform;
 
 namespace Zentor.Game.App;
 
-/// <summary>Deletes the saved preferences when another player signs in on this device.</summary>
+/// <summary>Deletes the saved preferences, or puts them aside, when another player signs in on this device.</summary>
 public static class ZDataCache
 {
+    /// <summary>Begin of the keys under which players' preferences wait. The player's ID and the key itself follow.</summary>
+    private const string Aside = "Aside.";
+
     /// <summary>Keys that belong to the device or to the way of signing in, not to a player.</summary>
     private static readonly string[] _texts =
     [
@@ -22,6 +25,20 @@ public static class ZDataCache
     private static readonly Dictionary<string, float> _floatData = [];
 
     private static Preferences Store => SaveManager.Store;
+
+    /// <summary>
+    /// Puts aside what the last player left, and takes up what the next one did. Whoever plays on several servers is another player on each, and
+    /// finds everything again.
+    /// </summary>
+    public static void ChangePlayer(string last, string next)
+    {
+        string mine = $"{Aside}{next}.";
+        foreach (string key in Store.Keys.Where(key => !IsDevices(key) && !key.StartsWith(Aside, StringComparison.Ordinal)))
+            Store.Rename(key, $"{Aside}{last}.{key}");
+        foreach (string key in Store.Keys.Where(key => key.StartsWith(mine, StringComparison.Ordinal)))
+            Store.Rename(key, key[mine.Length..]);
+        Store.Save();
+    }
 
     /// <summary>Deletes everything except the device's own settings, and saves at once.</summary>
     public static void ClearPrefs()
@@ -42,6 +59,8 @@ public static class ZDataCache
         _floatData.Clear();
         Store.Save();
     }
+
+    private static bool IsDevices(string key) => DeviceCode.Owns(key) || _texts.Contains(key) || _numbers.Contains(key) || _fractions.Contains(key);
 
     public static void SaveString(string key)
     {

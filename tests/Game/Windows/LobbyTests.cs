@@ -320,19 +320,25 @@ public sealed class LobbyTests
         }
     }
 
-    [Fact]
-    public void Another_player_on_this_device_finds_only_its_own_settings()
+    [Theory]
+    [InlineData(4711)]
+    [InlineData(1)] // the same number on another server
+    public void Another_player_on_this_device_finds_only_its_own_settings_and_so_does_the_last_one(long number)
     {
+        const string Last = "SOMEBODY";
         using var game = new StartedGame(() =>
         {
-            SaveManager.SetInt64(ZDefine.KEY_GAME_ACCOUNT_ACCOUNT_ID, 4711);
+            SaveManager.SetInt64(ZDefine.KEY_GAME_ACCOUNT_ACCOUNT_ID, number);
+            SaveManager.SetString(ZDefine.KEY_GAME_ACCOUNT_SHOW_ID, Last);
             SaveManager.SetInt(ZDefine.KEY_LAST_SELECT_CHAPTER, 3);
             SaveManager.SetFloat(Defines.SAVE_BGM_VOLUMN, 0.25f);
             GameData.SetData("left", 1);
         });
         game.WaitFor("Press to start"); // a player with an account isn't asked how to sign in
         Assert.Equal((0.25f, false, false), (SaveManager.GetFloat(Defines.SAVE_BGM_VOLUMN), SaveManager.HasKey(ZDefine.KEY_LAST_SELECT_CHAPTER), GameData.HasData("left")));
-        Assert.NotEqual(4711, SaveManager.GetInt64(ZDefine.KEY_GAME_ACCOUNT_ACCOUNT_ID));
+        Assert.NotEqual(Last, SaveManager.GetString(ZDefine.KEY_GAME_ACCOUNT_SHOW_ID));
+        ZDataCache.ChangePlayer(SaveManager.GetString(ZDefine.KEY_GAME_ACCOUNT_SHOW_ID), Last);
+        Assert.Equal(3, SaveManager.GetInt(ZDefine.KEY_LAST_SELECT_CHAPTER));
     }
 
     [Theory]

@@ -137,12 +137,13 @@ public sealed partial class ZLoginModule : Module, IUpdated
         NetLoginAck ack = await ZClient.Instance!.Reconnect();
         if (!ack.Succeed())
             return;
+        string last = SaveManager.GetString(ZDefine.KEY_GAME_ACCOUNT_SHOW_ID);
         long known = SaveManager.GetInt64(ZDefine.KEY_GAME_ACCOUNT_ACCOUNT_ID);
-        if (known != 0 && known != ack.AccId)
+        if (known != 0 && (known != ack.AccId || last != ack.ShowID)) // each server has an account 1
         {
-            // Another player has signed in, so the data of the last one is deleted.
+            // Another player has signed in, who mustn't find the data of the last one.
             QVAnalytics.LogDebugNotice($"[Login] UserID: {ack.ShowID}({ack.AccId}) Reseting");
-            ZDataCache.ClearPrefs();
+            ZDataCache.ChangePlayer(last, ack.ShowID);
             GameData.Clear();
         }
 
