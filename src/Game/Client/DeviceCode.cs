@@ -11,6 +11,9 @@ public static class DeviceCode
     /// <summary>End of the preference key that tells that the player has left the account, so that the next login creates a new one.</summary>
     private const string Dropped = ".Dropped";
 
+    /// <summary>End of the preference key of <see cref="Unknown"/>.</summary>
+    private const string Refused = ".Refused";
+
     /// <summary>End of the preference key of <see cref="Stray"/>.</summary>
     private const string Nowhere = "@";
 
@@ -23,6 +26,16 @@ public static class DeviceCode
             SaveManager.SetString(Key, value);
             SaveManager.DeleteKey(Key + Dropped);
         }
+    }
+
+    /// <summary>
+    /// Codes that the current servers didn't know any more, the latest last. Kept, since those servers may only have been started with another
+    /// players' file.
+    /// </summary>
+    public static string[] Unknown
+    {
+        get => SaveManager.GetString(Key + Refused).Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        private set => SaveManager.SetString(Key + Refused, string.Join(' ', value));
     }
 
     /// <summary>
@@ -53,6 +66,12 @@ public static class DeviceCode
         SaveManager.DeleteKey(Key);
         SaveManager.SetString(Key + Dropped, "yes");
     }
+
+    /// <summary>Puts the code aside because the servers don't know it.</summary>
+    public static void PutAside() => (Unknown, Value) = ([.. Unknown, Value], "");
+
+    /// <summary>Uses a code again that was put aside.</summary>
+    public static void TakeUp(string code) => (Unknown, Value) = ([.. Unknown.Where(other => other != code)], code);
 
     /// <summary>True when the preference holds a code or belongs to one.</summary>
     internal static bool Owns(string key) => key.StartsWith(ZDefine.KEY_NETWORK_RCODE, StringComparison.Ordinal);

@@ -88,14 +88,14 @@ public sealed partial class ZClient
             {
                 using LoginServer server = await LoginServer.Connect(restarted);
                 doing = "connect to login server";
-                if (GameTools.HasNoContent(DeviceCode.Value) && await CreateRCode(server, restarted) is { } refusal)
+                if (GameTools.HasNoContent(DeviceCode.Value) && !await FindEarlierCode(server, restarted) && await CreateRCode(server, restarted) is { } refusal)
                 {
                     answer = refusal;
                 }
                 else
                 {
                     doing = "member login";
-                    answer = await MemberLogin(server, restarted);
+                    answer = await MemberLogin(server, DeviceCode.Value, restarted);
                     if (answer.Succeed())
                         ReadMemberLogin(answer.Result.JsonData);
                 }
@@ -123,17 +123,36 @@ public sealed partial class ZClient
 
     /// <summary>
     /// The server doesn't know the device code. With the program's own servers the game restarts, and the player chooses from the saved
-    /// games. Other servers give a new code at the next attempt, and with it a new account.
+    /// games. Other servers give a new code at the next attempt, and with it a new account, unless they know an earlier code.
     /// </summary>
     private static void ForgetCode()
     {
         bool isHere = Settings.Hosts.RunHere; // then the program first looks for the lost saved game
         if (!isHere)
-            DeviceCode.Value = "";
+            DeviceCode.PutAside();
         if (!isHere && Account == null)
             return;
         ZUtility.RestartGame(); // the windows would go on showing the account that is gone
         throw new OperationCanceledException("the game restarts, and logs in anew");
+    }
+
+    /// <summary>
+    /// Asks whether the server knows a code again that it has refused before. If it ran with another players' file for a while, this leads back
+    /// to the player's account.
+    /// </summary>
+    private static async Task<bool> FindEarlierCode(LoginServer server, CancellationToken restarted)
+    {
+        if (DeviceCode.IsDropped)
+            return false;
+        foreach (string code in DeviceCode.Unknown.SkipLast(1)) // the last one was refused just now
+        {
+            if (!(await MemberLogin(server, code, restarted)).Succeed())
+                continue;
+            DeviceCode.TakeUp(code);
+            return true;
+        }
+
+        return false;
     }
 
     /// <summary>Asks for a device code. Returns the server's refusal, or null when it succeeded.</summary>
@@ -152,10 +171,10 @@ public sealed partial class ZClient
         return null;
     }
 
-    private static async Task<NetMemberLoginAck> MemberLogin(LoginServer server, CancellationToken restarted)
+    private static async Task<NetMemberLoginAck> MemberLogin(LoginServer server, string code, CancellationToken restarted)
     {
         Log("Login RC: ");
-        var param = new MemberLoginParam { rcode = DeviceCode.Value, uid = DeviceInfo.UniqueID, ip = SaveManager.GetString(ZDefine.KEY_IP), platform = _PlatformString() };
+        var param = new MemberLoginParam { rcode = code, uid = DeviceInfo.UniqueID, ip = SaveManager.GetString(ZDefine.KEY_IP), platform = _PlatformString() };
         NetMemberLoginAck ack = await LoginServer.Answer(server.Client.MemberLogin(new NetMemberLogin(ProtocolVer, 0, ToJson(param))), restarted);
         param.rcode = "";
         if (ack.Succeed())

@@ -99,6 +99,25 @@ public sealed class ClientTests : IDisposable
     }
 
     [Fact]
+    public void Who_was_unknown_while_the_servers_ran_with_another_file_finds_the_account_again()
+    {
+        _game.LogIn();
+        CoreID account = ZClient.Account!.ID;
+        LogInUnknown();
+        Assert.NotEqual(account, ZClient.Account!.ID);
+        LogInUnknown(); // with the code from the other file
+        Assert.Equal(account, ZClient.Account!.ID);
+
+        void LogInUnknown()
+        {
+            bool isRefused = false;
+            _game.Login.Answer = (id, body) => id == MemberLogin + 1 && !isRefused && (isRefused = true) ? Refusal(RESULT.ERROR_MEMBER_LOGIN_RCODE_FAIL, "") : body;
+            _game.Do(Client.Restart);
+            _game.LogIn();
+        }
+    }
+
+    [Fact]
     public void Servers_of_the_same_program_never_make_a_new_account_for_a_refused_code()
     {
         SaveManager.SetString("Network.RCode", "stale");
