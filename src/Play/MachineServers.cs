@@ -67,12 +67,9 @@ internal sealed class MachineServers : IDisposable
             if (_players != null)
                 _hosts.LoginUrl = (await _players).LoginAddress;
             if (_content != null)
-            {
                 _hosts.BundleUrl = (await _content).Address;
-                if (_configured.AnnounceUrl.Length == 0)
-                    _hosts.AnnounceUrl = News.AddressAt(_hosts.BundleUrl);
-            }
-
+            if (_configured.AnnounceUrl.Length == 0 && _hosts.BundleUrl.Length > 0)
+                _hosts.AnnounceUrl = News.AddressAt(_hosts.BundleUrl);
             if (_refused)
                 SaveManager.Store = Session.ReadPreferences(); // the game that ran beside this one may have signed in meanwhile
             _refused = false;
