@@ -105,8 +105,8 @@ public sealed class ContentServer : IDisposable
                 await Send(context, new MemoryStream(_manifest), "application/octet-stream");
             else if (_files.TryGetValue(name, out string? file) && File.Exists(file))
                 await Send(context, File.OpenRead(file), "application/octet-stream");
-            else
-                response.StatusCode = (int)HttpStatusCode.NotFound;
+            else // by "Gone" the client knows that its manifest is another build's
+                response.StatusCode = (int)(name.EndsWith(".manifest", StringComparison.Ordinal) ? HttpStatusCode.Gone : HttpStatusCode.NotFound);
         }
         catch (Exception error) when (error is IOException or HttpListenerException or ObjectDisposedException)
         {

@@ -54,7 +54,7 @@ public static partial class AssetBundleLoader
     internal static void ThrowIfFailed(WebRequest request)
     {
         if (request.Result == WebResult.HttpError)
-            throw new AssetBundleLoaderException($"Http error, responseCode: {request.StatusCode}");
+            throw new AssetBundleLoaderException($"Http error, responseCode: {request.StatusCode}", request.StatusCode);
         if (request.Result != WebResult.Success)
             throw new AssetBundleLoaderException("Networking error");
     }

@@ -1,3 +1,4 @@
+using System.Net;
 using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
@@ -21,6 +22,7 @@ public sealed partial class ZLoginModule : Module, IUpdated
     private const long SettingsMended = 810011004;
     private const long SettingsLost = 810011005;
     private const long SettingsAloneLost = 810011011;
+    private const long OtherVersion = 810011017;
 
     [FromTemplate] private readonly SoundClip _BGM = null!;
     [FromTemplate] private readonly UIText text = null!;
@@ -100,8 +102,9 @@ public sealed partial class ZLoginModule : Module, IUpdated
         {
             Log.Error(error, nameof(OnPress));
             ModuleManager.Instance!.Loading = false;
-            await MessageBox.Instance!.Show(
-                ZDefine.LOCALIZATION_NETWORK_ERROR_TITLE, StartException.UnlessDiskIsFull(ZDefine.LOCALIZATION_NETWORK_ERROR_CAN_NOT_CONNECT), MessageBox.SelectionMode.Confirm, MessageBox.SpriteType.Warning);
+            bool isOtherVersion = error is AssetBundleLoaderException { Status: (int)HttpStatusCode.Gone };
+            long text = isOtherVersion ? OtherVersion : StartException.UnlessDiskIsFull(ZDefine.LOCALIZATION_NETWORK_ERROR_CAN_NOT_CONNECT);
+            await MessageBox.Instance!.Show(ZDefine.LOCALIZATION_NETWORK_ERROR_TITLE, text, MessageBox.SelectionMode.Confirm, MessageBox.SpriteType.Warning);
             WaitForTap();
         }
     }
