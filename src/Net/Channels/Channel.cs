@@ -14,6 +14,12 @@ public sealed class Channel : IDisposable
 
     internal const string TooLong = "packet over limit size";
 
+    /// <summary>Linux's TCP_USER_TIMEOUT.</summary>
+    private const int UserTimeout = 18;
+
+    /// <summary>Milliseconds after which a machine that confirms nothing counts as gone: it sleeps, or has lost its network.</summary>
+    private const int Silence = 30_000;
+
     private readonly Uri _HostUri;
     private readonly CoreObjectManager _store;
     private readonly CancellationTokenSource _DisposeSource = new();
@@ -54,6 +60,9 @@ public sealed class Channel : IDisposable
         if (_Client != client)
             throw new OperationCanceledException("the channel was closed while it connected");
 
+        // Linux by itself would wait for a quarter of an hour. Set any earlier, only the host's first address could be tried.
+        if (OperatingSystem.IsLinux())
+            client.Socket.SetRawSocketOption((int)SocketOptionLevel.Tcp, UserTimeout, BitConverter.GetBytes(Silence));
         client.Start();
         BroadcastSignal(ClientSignal.Connected);
         _ = ReceiveAsync(client);
