@@ -119,6 +119,9 @@ public class BuffTests
 
         Assert.Equal(20L, (long)e.Attributes.BuffedShieldValue);
         Assert.Equal(100L, (long)e.Attributes.HP.Value);
+
+        e.Attributes.TakeDamageFrom(attacker); // breaks the last one, and the rest goes through
+        Assert.Equal(60L, (long)e.Attributes.HP.Value);
     }
 
     [Fact]

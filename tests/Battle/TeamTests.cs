@@ -25,6 +25,8 @@ public sealed class TeamTests : IDisposable
     [Fact]
     public void Control_goes_round_until_nobody_is_left_and_a_continue_begins_anew()
     {
+        _arena.Rows.Buffs[7] = new Design.Buff { MinDT = 3, Immunity = new() { Damage = 1 } };
+        _arena.Rows.BattleConfigs.TeamCtrl = new Design.TeamControl { DefaultContinueBuffs = { 7 } };
         Begin();
         Assert.Equal([false, true, true], Members.Select(member => member.IsInactive));
         World.UserControl.MoveTo = new FVector2(2, 3);
@@ -47,6 +49,7 @@ public sealed class TeamTests : IDisposable
         _arena.Frames(1);
         Assert.False(World.Flags.Any(ZWorldFlags.TeamDefeated));
         Assert.Equal(3, Members.Count(member => !member.IsDead && World.Entities.Contains(member)));
+        Assert.All(Members, member => Assert.True(member.Attributes!.Buffs.Any(ZEntityBuffs.ImmunityDamage))); // for a moment
         Assert.Same(Members[0], World.UserControl.Target);
 
         ZEntity? Next()
