@@ -38,14 +38,14 @@ public sealed class FlightTests
     }
 
     [Theory]
-    [InlineData(300)]
-    [InlineData(0)] // not even where the stage names no limit
-    public void Nobody_finds_more_coins_than_a_flight_can_hold(int limit)
+    [InlineData(300, 300)]
+    [InlineData(0, 1000)] // also where the stage names no limit
+    public void Nobody_finds_more_coins_than_a_flight_can_hold(int limit, int most)
     {
         using var play = new Play(design => design.Stages[First].CoinMax = limit);
         play.Do<NetStageEnter, NetStageEnterAck>(new(play.Header, First, 0, 0));
         int coins = play.Do<NetStageResult, NetStageResultAck>(Win(play, First) with { header = play.Header with { JsonData = """{"FoundGold":2147483647}""" } }).DropCoin;
-        Assert.InRange(coins, 1, Math.Max(limit, 1000));
+        Assert.Equal(most, coins);
     }
 
     [Fact]
