@@ -1,5 +1,7 @@
+using Google.Protobuf;
 using Zentor.Battle;
 using Zentor.Game.BattleView;
+using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Networking;
 
@@ -35,6 +37,35 @@ public sealed class FleetTests : IDisposable
         Assert.Equal(pilot.DesignID, config.Team.Wingmans[0].Pilot.WingManID);
         Assert.Same(aircraft[2].Design, Assert.Single(config.Team.Supports).Aircraft);
         Assert.Equal(before, battle); // the next battle begins with it
+    }
+
+    [Fact]
+    public void All_that_an_aircraft_and_its_pilot_have_gained_flies_with_them()
+    {
+        _game.LogIn();
+        ZAircraftData leader = ZUtility.GetAircraftData(ZUtility.GetLatestMainFleetData()!.LeaderAircraft)!;
+        Design.AirplaneSlots slots = new();
+        foreach ((int i, EAirplaneEquipmentType part) in AirplaneParts.All.Index()) // something else for each part
+        {
+            leader.Entity!.SetLevel(part, i + 1);
+            long component = ZUtility.GetEquipmentItemDesignID(leader.Design.Series, (Design.WeaponCategory)(i + 1))!.Value.Common;
+            slots.SlotsOf(part).Add(new Design.LevelSlot { Common = { Enumerable.Repeat(component, i + 1) } });
+        }
+
+        leader.Entity!.SlotPData = Convert.ToBase64String(slots.ToByteArray());
+        (ZClient.Account!.Property1, ZClient.Account.Property2, ZClient.Account.Property3) = (1, 2, 3);
+        GameData.SetData(ZDefine.KEY_GAME_STAGE_ID, BattleScene.First);
+
+        AircraftInfo flies = _game.Start(() => ZGameModule.GetWorldConfig(true, 0)).Team.Leader;
+        Assert.Equal(
+            AirplaneParts.All.Select(part => (leader.GetEquipmentLevel(part), (Fixed)leader.GetEnhancementSlotCurrentBoostValue(part))),
+            [
+                (flies.EngineLevel.Current, flies.EngineBoost), (flies.ArmorLevel.Current, flies.ArmorBoost), (flies.FireControlLevel.Current, flies.FireControlBoost),
+                (flies.MachineGunLevel.Current, flies.MachineGunBoost), (flies.RocketLevel.Current, flies.RocketBoost), (flies.MissileLevel.Current, flies.MissileBoost),
+            ]);
+        Assert.Equal(ZUtility.GetPlayerShootingTechnique(), (double)flies.Pilot.PlayerShootingTechnique, 3);
+        Assert.Equal(ZUtility.GetPlayerCriticalProb(), (double)flies.Pilot.PlayerCriticalProb, 3);
+        Assert.Equal(ZUtility.GetPlayerCriticalMutiplier(), (double)flies.Pilot.PlayerCriticalMultiplier, 3);
     }
 
     [Fact]
