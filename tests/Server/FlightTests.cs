@@ -135,6 +135,18 @@ public sealed class FlightTests
         }
     }
 
+    /// <summary>The result of a flight counts it up like this.</summary>
+    [Fact]
+    public void Each_level_brings_its_energy_and_room_for_more()
+    {
+        using var play = new Play();
+        int energy = play.Account.ActionPoint;
+        play.Servers.Patron.Teach(play.Player.AccountID, 5000);
+        Update(play);
+        Level2AP[] reached = [.. play.Design.GameConfigs.Level2ActionPointMax.Where(row => row.Level > 1 && row.Level <= play.Account.Level)];
+        Assert.Equal((energy + reached.Sum(row => row.LevelUp), reached[^1].MaximumActionPoint), (play.Account.ActionPoint, play.Account.MaximumActionPoint));
+    }
+
     [Fact]
     public void Deeds_become_medals()
     {
