@@ -1,5 +1,6 @@
 using Zentor.Game.App;
 using Zentor.Game.Client;
+using Zentor.Game.Rules;
 using Zentor.Networking;
 
 namespace Zentor.Windows.Tests;
@@ -43,6 +44,26 @@ public sealed class ProfileTests
             Assert.Equal(0, letters.VerticalPosition);
             game.Close(profile);
         }
+    }
+
+    [Fact]
+    public void A_letter_that_is_opened_takes_its_mark_along()
+    {
+        using var game = new HeadlessGame();
+        game.SignIn();
+        game.Run(() => ZClient.Instance!.SetTutorialSteps(ETutorialStepsType.ETutorialStepsType_Steps, 10_000, 0)); // before that there are no marks
+        game.Run(ZUtility.InitHighlightInfo);
+        UIPlayerInfoWithoutTitleBar profile = game.Open<UIPlayerInfoWithoutTitleBar>();
+        game.Tap("MailTab");
+        game.Wait(1);
+        int letters = Marked();
+        game.Tap(profile.Object.AllBelow<UIEmailItem>().First().Object.AllBelow<UIButton>().Last());
+        game.Wait(1);
+        game.Tap("btnConfirm");
+        game.Run(() => Wait.Until(() => game.Windows.TopWindow is UIRewardWindow));
+        Assert.Equal(letters - 1, Marked());
+
+        int Marked() => game.Run(() => Game.Highlights.Highlight.Manager.Instance!.Check("PlayerInfo.Mail.Reward"));
     }
 
     [Fact]

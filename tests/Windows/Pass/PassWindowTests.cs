@@ -18,6 +18,8 @@ public sealed class PassWindowTests : IDisposable
     [Fact]
     public void Levels_cost_what_the_window_says_and_each_reward_is_paid_once()
     {
+        _game.Run(() => ZClient.Instance!.SetTutorialSteps(ETutorialStepsType.ETutorialStepsType_Steps, 10_000, 0)); // before that there are no marks
+        _game.Run(ZUtility.InitHighlightInfo);
         Give(ZDefine.ITEM_STONE, 1000);
         Give(ZDefine.ITEM_ELITE_PASS_INTEGRAL, 37); // of 100: the next level costs only the rest
         _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(opened => opened.RefreshWindowInfo()));
@@ -52,6 +54,7 @@ public sealed class PassWindowTests : IDisposable
         Close(ZDefine.WINDOW_REWARD);
         Assert.Equal((coins + 2000 + 4000, stones - 631 + 30 + 30), (ZClient.Account.Coin, ZClient.Account.Stone));
         Assert.False(_game.Find("pages/ButtonReceiveAll").Get<UIButton>()!.Interactable);
+        Assert.Equal(0, _game.Run(() => Highlight.Manager.Instance!.Check("Carrier.ElitePass.Reward")));
         Assert.Empty(_game.Errors);
     }
 
