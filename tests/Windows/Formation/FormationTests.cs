@@ -129,6 +129,9 @@ public sealed class FormationTests : IDisposable
     }
 
     [Fact]
+    public void A_pilot_who_takes_another_aircraft_leaves_the_first() => Assert.False(Move("Wing1/PilotBtn", from: 1).CheckFormationValid());
+
+    [Fact]
     public void Without_energy_there_is_an_offer_and_no_flight()
     {
         _game.Open<UIFormationWindow>();
@@ -189,12 +192,14 @@ public sealed class FormationTests : IDisposable
     }
 
     /// <summary>Moves the leader's aircraft to a wingman's place, which leaves the fleet without a leader.</summary>
-    private UIFormationWindow TakeFromTheLead()
+    private UIFormationWindow TakeFromTheLead() => Move("Wing1/AircraftBtn", UIFormationWindow.Leader);
+
+    private UIFormationWindow Move(string button, int from)
     {
         UIFormationWindow window = _game.Open<UIFormationWindow>();
-        _game.Tap("Wing1/AircraftBtn");
+        _game.Tap(button);
         AwaitTop<UIFormationEditWindow>();
-        _game.TapText(UIFormationWindow.GetUserName(UIFormationWindow.Leader)); // on the card of the leader's aircraft
+        _game.TapText(UIFormationWindow.GetUserName(from)); // on the card of who flies there
         AwaitTop<UIMessageWindow>();
         _game.TapText(LocalizationManager.Get(Yes));
         AwaitTop<UIFormationEditWindow>();
