@@ -246,6 +246,7 @@ public sealed class TenWeeksTests : IDisposable
             while (medal.HasReward)
                 Take<NetAchievementReceiveReward, NetAchievementReceiveRewardAck>(new(Header, medal.SerialNumber));
         Try<NetCommissionUpgrade, NetCommissionUpgradeAck>(new(Header));
+        Assert.Empty(Design.Commissions.Values.Where(rank => rank.Index <= Account.Commission).SelectMany(rank => rank.SkillID).Except(_play.All<SkillEntity>(Account.SkillBackpack).Select(skill => skill.Template)));
     }
 
     private void ClaimBoards()
