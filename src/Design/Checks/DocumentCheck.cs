@@ -18,7 +18,7 @@ public static class DocumentCheck
 
     /// <summary>Each error as "sheet row: what is wrong".</summary>
     public static IEnumerable<string> Faults(AllDataSheet document) =>
-        References(document).Concat(FixedRows(document)).Concat(Divisors(document)).Concat(Orders(document)).Concat(Levels(document)).Concat(Waves(document)).Concat(Stages(document)).Concat(Preloads(document)).Concat(Supports(document)).Concat(HelpForLeader(document));
+        References(document).Concat(FixedRows(document)).Concat(Divisors(document)).Concat(Orders(document)).Concat(Levels(document)).Concat(Waves(document)).Concat(Stages(document)).Concat(Preloads(document)).Concat(Supports(document)).Concat(HelpForLeader(document)).Concat(Targets(document)).Concat(Tasks(document));
 
     private static IEnumerable<string> References(AllDataSheet document)
     {
@@ -119,6 +119,18 @@ public static class DocumentCheck
         from part in document.Equipments
         where document.Equipments.GetValueOrDefault(part.Key - 1) is { } below && below.Category == part.Value.Category && below.LV == part.Value.LV - 1 && below.PowerValue >= part.Value.PowerValue
         select $"Equipments {part.Key}: level {part.Value.LV} is worth no more than the level below it";
+
+    /// <summary>Shots look for enemies in the air, on the ground and at sea; what isn't meant to be hit has no collision.</summary>
+    private static IEnumerable<string> Targets(AllDataSheet document) =>
+        from unit in document.Units
+        where unit.Value.Entity?.SelfLayer is not (null or Layer.Air or Layer.Ground or Layer.Sea or Layer.NoCollision)
+        select $"Units {unit.Key}: no shot hits it in the layer {unit.Value.Entity.SelfLayer}";
+
+    /// <summary>A task that counts something else than it says would seem never to count at all.</summary>
+    private static IEnumerable<string> Tasks(AllDataSheet document) =>
+        from tasks in document.SeasonMission.GroupBy(task => task.Value.DescriptionID, task => (task.Key, task.Value.MissionCondition))
+        where tasks.DistinctBy(task => task.MissionCondition).Count() > 1
+        select $"SeasonMission {string.Join(", ", tasks.Select(task => task.Key).Order())}: the same words, but they count different things";
 
     /// <summary>A wave's first enemy takes its first place, so there must be as many.</summary>
     private static IEnumerable<string> Waves(AllDataSheet document) =>
