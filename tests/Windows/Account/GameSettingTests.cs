@@ -31,6 +31,22 @@ public sealed class GameSettingTests
         game.Run(() => Wait.Until(() => File.Exists(file)));
     }
 
+    [Fact]
+    public void Whatever_is_chosen_is_still_chosen_at_the_next_visit()
+    {
+        using var game = new HeadlessGame();
+        game.SignIn();
+        int[] before = [.. Open().Index().Where(choice => choice.Item.IsOn).Select(choice => choice.Index)];
+        foreach (int i in Enumerable.Range(0, Open().Count).Concat(before)) // and as it was
+        {
+            game.Tap(Open()[i]);
+            game.Close(game.Windows.TopWindow!);
+            Assert.True(Open()[i].IsOn, $"choice {i}");
+        }
+
+        List<UIToggle> Open() => (game.Windows.TopWindow ?? game.Open<UIOptionGameSettingWindow>()).Object.AllBelow<UIToggle>();
+    }
+
     [Theory]
     [InlineData("", false)]
     [InlineData("https://zentor.test/report", true)]
