@@ -141,6 +141,11 @@ public sealed class DisplayTests
         Assert.True(button.fillAmount < 1 && !battle.Scene.IsPause && !battle.Scene.IsFreezed);
         Assert.Single(HeadlessGame.Sounds, sound => sound.Clip?.Name == "skill-use");
 
+        float cooled = button.fillAmount;
+        Input.Post(new InputEvent(InputKind.KeyDown, Key: key));
+        battle.Game.Wait(0.5);
+        Assert.True(button.fillAmount > cooled, "a second press doesn't start it anew");
+
         battle.Game.Wait(button.duration);
         Input.Post(new InputEvent(InputKind.PointerUp, 0, new(450, 400)));
         battle.Game.Wait(1);
