@@ -27,8 +27,8 @@ public sealed class TweenTests : IDisposable
         To(3, 0);
         _loop.Step(0.01);
         Assert.Equal(3, _value);
-        To(8, 5).Complete();
-        Assert.Equal(8, _value);
+        To(8, 5).OnComplete(() => told++).Complete();
+        Assert.Equal((8, 2), (_value, told));
     }
 
     [Fact]
