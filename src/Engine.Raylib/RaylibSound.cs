@@ -32,11 +32,18 @@ public sealed unsafe partial class RaylibSound : IDisposable
     public void Dispose()
     {
         Mixer.Main.IsHeard = false;
-        if (Rl.IsAudioDeviceReady())
-        {
-            Rl.UnloadAudioStream(_stream);
-            Rl.CloseAudioDevice();
-        }
+        if (!Rl.IsAudioDeviceReady())
+            return;
+        // Once the sound server has gone, the library waits for it for ever: then the card is left to the end of the program.
+        var closing = new Thread(Close) { IsBackground = true };
+        closing.Start();
+        closing.Join(TimeSpan.FromSeconds(1));
+    }
+
+    private void Close()
+    {
+        Rl.UnloadAudioStream(_stream);
+        Rl.CloseAudioDevice();
     }
 
     /// <summary>Linux's sound library would fill the terminal with a page of complaints about a missing card.</summary>
