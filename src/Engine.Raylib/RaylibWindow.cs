@@ -19,6 +19,12 @@ public sealed class RaylibWindow : IDisposable
     /// <summary>Seconds between two drawn frames then.</summary>
     private const double UnwatchedPause = 0.5;
 
+    /// <summary>Seconds without input after which nobody sits there any more.</summary>
+    private const double Deserted = 300;
+
+    /// <summary>Seconds between two drawn frames then.</summary>
+    private const double DesertedPause = 2;
+
     private readonly InputReader _input;
     private readonly bool _isSoftware;
     private readonly Stopwatch _clock = Stopwatch.StartNew();
@@ -129,7 +135,11 @@ public sealed class RaylibWindow : IDisposable
         if (Listens)
         {
             if (_focused != (_focused = Rl.IsWindowFocused()))
+            {
                 Device.TellFocus(_focused);
+                _touched = _clock.Elapsed.TotalSeconds;
+            }
+
             _input.Read(Graphics.Fit);
         }
 
@@ -181,7 +191,7 @@ public sealed class RaylibWindow : IDisposable
     private void Show()
     {
         double now = _clock.Elapsed.TotalSeconds;
-        if (!Draws || Rl.IsWindowMinimized() || !IsWatched(now) && now - _drawn < UnwatchedPause)
+        if (!Draws || Rl.IsWindowMinimized() || !IsWatched(now) && now - _drawn < (now - _touched < Deserted ? UnwatchedPause : DesertedPause))
             return;
         _drawn = now;
         if (_awaitsPicture)
