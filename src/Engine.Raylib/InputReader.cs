@@ -78,7 +78,7 @@ internal sealed class InputReader
         Follow(0, at, down, quick);
         Follow(1, Screen.Size - at, down && second, quick && second, hovers: false);
 
-        Vector2 wheel = Rl.GetMouseWheelMoveV();
+        Vector2 wheel = Rl.GetMouseWheelMoveV() + WheelTurns.Counted;
         if (wheel != Vector2.Zero)
             Input.Post(new InputEvent(InputKind.Scroll, 0, at, wheel));
     }

@@ -125,6 +125,7 @@ public sealed class RaylibWindow : IDisposable
     /// <summary>Runs one frame: reads mouse and keyboard, then steps the loop.</summary>
     public void Step(GameLoop loop, double seconds)
     {
+        WheelTurns.Count();
         Rl.PollInputEvents();
         if (Rl.WindowShouldClose())
             GameLoop.Quit();
