@@ -30,6 +30,7 @@ public sealed class RaylibWindow : IDisposable
     private readonly Stopwatch _clock = Stopwatch.StartNew();
     private readonly bool _followsMonitor;
     private Vector2 _monitor;
+    private int _monitors;
     private double _nextLook;
     private double _touched;
     private double _drawn;
@@ -203,23 +204,31 @@ public sealed class RaylibWindow : IDisposable
         _awaitsPicture = false;
     }
 
-    /// <summary>A monitor that got smaller, or a smaller one in its place, would show only a part of the window.</summary>
+    /// <summary>A monitor that got smaller, or a smaller one in its place, would show only a part of the window; one that has gone, nothing.</summary>
     private void FollowMonitor()
     {
         _nextLook = _clock.Elapsed.TotalSeconds + 1; // each look asks the system
-        if (MonitorSize() is var now && now == _monitor || now == Vector2.Zero)
+        int count = Rl.GetMonitorCount();
+        if (MonitorSize() is var now && now == _monitor && count == _monitors || now == Vector2.Zero)
             return;
-        _monitor = now;
+        (_monitor, _monitors) = (now, count);
         if (Rl.IsWindowState(ConfigFlags.BorderlessWindowMode))
         {
             Rl.SetWindowSize((int)now.X, (int)now.Y);
             Vector2 corner = Rl.GetMonitorPosition(Rl.GetCurrentMonitor());
             Rl.SetWindowPosition((int)corner.X, (int)corner.Y);
         }
-        else if (Rl.GetScreenWidth() > now.X || Rl.GetScreenHeight() > now.Y)
+        else if (Rl.GetScreenWidth() > now.X || Rl.GetScreenHeight() > now.Y || !IsOnMonitor(now))
         {
             FitMonitor();
         }
+    }
+
+    /// <summary>Whether the middle of the window is.</summary>
+    private static bool IsOnMonitor(Vector2 size)
+    {
+        Vector2 middle = Rl.GetWindowPosition() + new Vector2(Rl.GetScreenWidth(), Rl.GetScreenHeight()) / 2 - Rl.GetMonitorPosition(Rl.GetCurrentMonitor());
+        return middle.X >= 0 && middle.Y >= 0 && middle.X <= size.X && middle.Y <= size.Y;
     }
 
     private static Vector2 MonitorSize() => new(Rl.GetMonitorWidth(Rl.GetCurrentMonitor()), Rl.GetMonitorHeight(Rl.GetCurrentMonitor()));
