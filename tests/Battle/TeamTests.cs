@@ -61,6 +61,18 @@ public sealed class TeamTests : IDisposable
     }
 
     [Fact]
+    public void Who_is_called_as_the_leader_falls_takes_over_alone()
+    {
+        Begin();
+        ZEntity[] members = [.. Members];
+        members[0].Death();
+        _arena.Frames(1);
+        World.Call(ZCalls.NextPilot);
+        _arena.Frames(2);
+        Assert.Same(members[1], World.UserControl.Target);
+    }
+
+    [Fact]
     public void A_support_without_a_skill_of_its_own_has_none()
     {
         _arena.Rows.Airplanes[1].SupportID = 7;

@@ -17,7 +17,7 @@ public sealed partial class ZWorld
             Scheduler.Add(new ZTaskTriggerSkillWithLevel { Target = aircraft, Skill = Config.LeaderSpecialEquipmentSkill, DeadOrDisposeCheck = true });
         if ((Calls & ZCalls.Supports) != 0 && StageAIEntity is { } stage)
             Scheduler.Add(new ZTaskTriggerSkill { Target = stage, Skill = Config.DispersionSkill, DeadOrDisposeCheck = true });
-        if ((Calls & ZCalls.NextPilot) != 0)
+        if ((Calls & ZCalls.NextPilot) != 0 && UserControl.Target is { IsDeadOrWillDispose: false }) // whoever fell has handed over already
             ForwardControl();
         Calls = ZCalls.None;
     }
