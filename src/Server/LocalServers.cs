@@ -68,7 +68,7 @@ public sealed class LocalServers : IAsyncDisposable
     /// <exception cref="IOException">The folder or the content's port can't be used, for instance because another game has it.</exception>
     public static LocalServers Start(ServerSettings settings)
     {
-        var file = new StateFile(settings.Folder);
+        var file = new StateFile(settings.Folder, settings.Clock);
         try
         {
             return new LocalServers(file, settings);

@@ -88,6 +88,26 @@ public sealed class SavesTests : IDisposable
     }
 
     [Fact]
+    public async Task Servers_that_run_for_weeks_keep_a_copy_of_the_last_day()
+    {
+        var clock = new ManualClock();
+        await using LocalServers servers = LocalServers.Start(new ServerSettings { Folder = _folder, Design = Rows.Design, Clock = clock, Built = ManualClock.Built });
+        for (long day = 0; day < 3; day++)
+        {
+            new Device(servers.LoginAddress, $"{day}").Enter().Dispose();
+            if (day > 0)
+            {
+                string folder = Directory.CreateDirectory(Path.Combine(_folder, $"{day}")).FullName;
+                File.Copy(Players + ".copy", Path.Combine(folder, "players.db"));
+                using var copy = new StateFile(folder);
+                Assert.Equal(day, copy.Value("SELECT COUNT(*) FROM Accounts"));
+            }
+
+            clock.PassDays(1);
+        }
+    }
+
+    [Fact]
     public void Save_of_a_later_program_is_left_alone()
     {
         using (var file = new StateFile(_folder))

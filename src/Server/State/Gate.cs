@@ -42,6 +42,7 @@ public sealed class Gate(StateFile file, Players players)
             }
 
             players.Tell(); // only now: clients mustn't get changes that aren't in the file
+            file.RenewCopy();
             return result;
         }
     }

@@ -38,15 +38,18 @@ public sealed class StateFile : IDisposable
 
     private readonly Dictionary<string, SqliteCommand> _commands = [];
     private readonly FileStream? _lock;
+    private readonly TimeProvider _time = TimeProvider.System;
     private SqliteConnection _connection = null!;
     private bool _isReady;
     private int _changes;
+    private DateTimeOffset _copied;
 
     /// <exception cref="DamagedStateException">The file can't be read, or its players are gone.</exception>
     /// <exception cref="LaterStateException">The file is of a later version of the game.</exception>
     /// <exception cref="IOException">Another program has it open, or the folder can't be used.</exception>
-    public StateFile(string folder)
+    public StateFile(string folder, TimeProvider? time = null)
     {
+        _time = time ?? _time;
         if (folder == InMemory)
         {
             FilePath = InMemory;
@@ -135,6 +138,13 @@ public sealed class StateFile : IDisposable
     }
 
     public void Commit() => Commit(SQLitePCL.raw.sqlite3_total_changes(_connection.Handle) != _changes);
+
+    /// <summary>Makes a new copy if the last one is a day old: servers may run for weeks.</summary>
+    public void RenewCopy()
+    {
+        if (_isReady && (_time.GetUtcNow() - _copied).Duration() > _copyAge)
+            KeepCopy(TimeSpan.Zero, StateCheck.Run);
+    }
 
     /// <summary>Does nothing if the error has already ended the transaction.</summary>
     public void Rollback()
@@ -299,6 +309,7 @@ public sealed class StateFile : IDisposable
     private void KeepCopy(TimeSpan age, Action<StateFile>? check = null)
     {
         string copy = FilePath + StateFolder.CopyEnding;
+        _copied = _time.GetUtcNow();
         try
         {
             if (!HasPlayers || (DateTime.UtcNow - File.GetLastWriteTimeUtc(copy)).Duration() < age && HoldsPlayers(copy, ifDamaged: false))
