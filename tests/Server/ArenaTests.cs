@@ -144,6 +144,20 @@ public sealed class ArenaTests
     }
 
     [Fact]
+    public void Friends_in_a_race_count_among_those_that_look_alike()
+    {
+        using Play play = New();
+        NetPVPStageResult flown = Result(play, place: 4);
+        for (int friends = 0; friends < 10; friends++) // they all wear the first helmet
+        {
+            using Device friend = new Device(play.Servers.LoginAddress, $"{friends}").Enter();
+            SPVPGameData[] field = friend.Ask<NetPVPStageEnter, NetPVPStageEnterAck>(new(play.Header, flown.StageID, play.Account.PVPJoin, 0, [])).OpponentList;
+            Assert.InRange(field.Count(rival => rival.ImageIndex == friend.Account.ImageIndex), 0, Math.Clamp(friends, 1, 3)); // up to three friends fly along, and others don't join two that look alike
+            friend.Ask<NetPVPStageResult, NetPVPStageResultAck>(flown);
+        }
+    }
+
+    [Fact]
     public void Rival_is_the_same_pilot_wherever_one_meets_him()
     {
         using Play play = New();

@@ -53,7 +53,7 @@ public sealed class Races(StateFile file, Players players)
         int from = Math.Clamp(byMight.Count(rival => rival.Might > might) - Stronger, 0, byMight.Length - left);
         var own = file.Value("SELECT Trace FROM Races WHERE Stage = $0 AND Account = $1 AND Id < (SELECT max(Id) FROM Races WHERE Stage = $0 AND Account = $1) ORDER BY random()", stage, player.Id) as string; // never the last one, which the player still remembers
         var traces = TracesOf(stage).ToList();
-        foreach (Rivals.Rival rival in Nearest(byMight, from, left, player.Account.ImageIndex))
+        foreach (Rivals.Rival rival in Nearest(byMight, from, left, [player.Account.ImageIndex, .. field.Select(guest => guest.ImageIndex)]))
         {
             bool fliesAsPlayer = own is not null && rival.Might <= might;
             field.Add(new SPVPGameData(rival.Number, rival.Name, rival.Helmet, rival.Commission, fliesAsPlayer ? own! : Take(traces, rival.Might)));
@@ -66,10 +66,11 @@ public sealed class Races(StateFile file, Players players)
     }
 
     /// <summary>Takes rivals from a place on. A rival whose helmet too many others wear is replaced by the next one on either side.</summary>
-    private static IEnumerable<Rivals.Rival> Nearest(Rivals.Rival[] byMight, int from, int count, long ownHelmet) => byMight
+    /// <param name="worn">Helmets of the player and of real rivals.</param>
+    private static IEnumerable<Rivals.Rival> Nearest(Rivals.Rival[] byMight, int from, int count, long[] worn) => byMight
         .Select((rival, i) => (Rival: rival, Far: Math.Max(Math.Max(from - i, i - (from + count - 1)), 0)))
         .GroupBy(one => one.Rival.Helmet)
-        .SelectMany(same => same.OrderBy(one => one.Far).Select((one, turn) => (one.Rival, one.Far, IsOneTooMany: turn + (same.Key == ownHelmet ? 1 : 0) >= Alike)))
+        .SelectMany(same => same.OrderBy(one => one.Far).Select((one, turn) => (one.Rival, one.Far, IsOneTooMany: turn + worn.Count(helmet => helmet == same.Key) >= Alike)))
         .OrderBy(one => one.IsOneTooMany).ThenBy(one => one.Far).Take(count).Select(one => one.Rival);
 
     /// <summary>
