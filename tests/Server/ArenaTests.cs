@@ -186,6 +186,36 @@ public sealed class ArenaTests
     }
 
     [Fact]
+    public void Stronger_friends_in_a_race_take_the_places_of_strong_rivals()
+    {
+        const int Own = 2000;
+        using Play play = New();
+        Strengthen(play.Player, Own);
+        int alone = Stronger();
+        for (int friends = 1; friends <= 3; friends++)
+        {
+            using Device friend = new Device(play.Servers.LoginAddress, $"{friends}").Enter();
+            Strengthen(friend, 4 * Own);
+            NetPVPStageResult flown = Result(play, place: 1);
+            friend.Ask<NetPVPStageEnter, NetPVPStageEnterAck>(new(play.Header, flown.StageID, play.Account.PVPJoin, 0, []));
+            friend.Ask<NetPVPStageResult, NetPVPStageResultAck>(flown);
+            Assert.InRange(Stronger(), friends, alone);
+        }
+
+        static void Strengthen(Device device, int might)
+        {
+            var fleet = (FleetPVP)device.Store.getCoreObject(device.Account.FleetPVP![0])!;
+            device.Ask<NetPVPFleetChange, NetPVPFleetChangeAck>(new(device.Header, [new FleetPVP_t(fleet.Leader!.Single().ID, 0, 0, 0, [0, 0, 0, 0], [0, 0, 0, 0], might, 0, [], [])]));
+        }
+
+        int Stronger() => Enter(play).OpponentList.Count(rival =>
+        {
+            var team = PVPPlayerView.Parser.ParseFrom(Convert.FromBase64String(play.Do<NetGetPVPPlayerView, NetGetPVPPlayerViewAck>(new(play.Header, rival.AccID, false)).FleetPData));
+            return team.LPower + team.Wingmans.Concat(team.Supports).Sum(plane => plane.Power) > Own;
+        });
+    }
+
+    [Fact]
     public void Week_on_the_boards_is_paid_once_and_its_winner_is_remembered()
     {
         using Play play = New();

@@ -25,8 +25,7 @@ public sealed class PVPStageEnterHandler(AllDataSheet design, Arena arena, Trade
             return RESULT.ERROR_SHORT_OF_RESOURCE;
 
         player.Records[Record.Entered] = request.StageID;
-        long might = fleet.LPower + Errands.Numbers(fleet.PowerList).Sum(power => (long)power);
-        SPVPGameData[] field = races.Field(player, request.StageID, might, arena.RivalsOf(player), (int)design.GameConfigs.PVPPlayerNum - 1);
+        SPVPGameData[] field = races.Field(player, request.StageID, Races.MightOf(fleet), arena.RivalsOf(player), (int)design.GameConfigs.PVPPlayerNum - 1);
         Arena.Meet(player, field);
         ack = ack with { OpponentList = field };
         return RESULT.SUCCEED;

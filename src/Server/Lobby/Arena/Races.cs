@@ -20,7 +20,7 @@ public sealed class Races(StateFile file, Players players)
     /// <summary>Most real players in one race; the others come from the group.</summary>
     private const int Guests = 3;
 
-    /// <summary>Rivals in a race that are stronger than the player, if the group has that many.</summary>
+    /// <summary>Rivals in a race that are stronger than the player, real ones among them, if the group has that many.</summary>
     private const int Stronger = 3;
 
     /// <summary>Pilots in one race, the player among them, that may wear the same helmet, if there are other rivals of similar might.</summary>
@@ -43,14 +43,18 @@ public sealed class Races(StateFile file, Players players)
     public SPVPGameData[] Field(Player player, long stage, long might, Rivals.Rival[] group, int count)
     {
         var field = new List<SPVPGameData>();
+        int ahead = 0;
         foreach ((long id, string trace) in file.Query("SELECT Account, Trace FROM Races WHERE Stage = $0 AND Account <> $1 GROUP BY Account ORDER BY random() LIMIT $2",
             row => (row.GetInt64(0), row.GetString(1)), stage, player.Id, Math.Min(Guests, count)))
-            if (players.Find(id)?.Account is { } account)
+            if (players.Find(id) is { Account: { } account } guest)
+            {
                 field.Add(new SPVPGameData(id, account.PlayerName, account.ImageIndex, account.Commission, trace));
+                ahead += guest.All<FleetPVP>(account.FleetPVP).FirstOrDefault() is { } fleet && MightOf(fleet) > might ? 1 : 0;
+            }
 
         Rivals.Rival[] byMight = [.. group.OrderByDescending(rival => rival.Might)];
         int left = Math.Min(count - field.Count, byMight.Length);
-        int from = Math.Clamp(byMight.Count(rival => rival.Might > might) - Stronger, 0, byMight.Length - left);
+        int from = Math.Clamp(byMight.Count(rival => rival.Might > might) - Math.Max(Stronger - ahead, 0), 0, byMight.Length - left);
         var own = file.Value("SELECT Trace FROM Races WHERE Stage = $0 AND Account = $1 AND Id < (SELECT max(Id) FROM Races WHERE Stage = $0 AND Account = $1) ORDER BY random()", stage, player.Id) as string; // never the last one, which the player still remembers
         var traces = TracesOf(stage).ToList();
         foreach (Rivals.Rival rival in Nearest(byMight, from, left, [player.Account.ImageIndex, .. field.Select(guest => guest.ImageIndex)]))
@@ -64,6 +68,8 @@ public sealed class Races(StateFile file, Players players)
         Random.Shared.Shuffle(mixed);
         return mixed;
     }
+
+    public static long MightOf(FleetPVP fleet) => fleet.LPower + Errands.Numbers(fleet.PowerList).Sum(power => (long)power);
 
     /// <summary>Takes rivals from a place on. A rival whose helmet too many others wear is replaced by the next one on either side.</summary>
     /// <param name="worn">Helmets of the player and of real rivals.</param>
