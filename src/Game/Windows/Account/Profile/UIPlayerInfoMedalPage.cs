@@ -71,6 +71,7 @@ public sealed class UIPlayerInfoMedalPage : IUIPlayerInfoPageBase
                 while (medal.HasReward && await ZClient.Instance!.AchievementReward(medal.CoreID) is var ack && ack.Succeed())
                 {
                     any = true;
+                    new ZentorEventResourceChangedArgs().SendEvent(); // for the prices below the profile
                     int before = medal.Grade;
                     medal.Assign(AchievementEntity.Resolve(medal.CoreID)!, medal.CoreID);
                     if (await UIWindowManager.Instance!.OpenWindow<UIMedalCompletedWindow>(window => window.Assign(medal, before, ack.Reward ?? [])) is { } shown)
