@@ -1,3 +1,4 @@
+using Zentor.Game.Client;
 using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
@@ -5,7 +6,12 @@ namespace Zentor.Game.Windows;
 /// <summary>A player in one of the arena's rankings.</summary>
 public sealed class ZPVPRankingGridItemData : ZTesselGridItemData<ZPVPRankingGridItemData>
 {
-    public required UIPVPWindow.PlayerData PlayerData { get; init; }
+    /// <summary>What the line shows. The player's own has the name, helmet and rank of now: they may have changed since the servers' answer.</summary>
+    public required UIPVPWindow.PlayerData PlayerData
+    {
+        get => IsPlayer && ZClient.Account is { } own ? field with { Name = own.PlayerName, Helmet = own.ImageIndex, Commission = own.Commission } : field;
+        init;
+    }
 
     /// <summary>True to leave the line empty while the player's floats above the list.</summary>
     public bool HideRoot { get; set => Set(ref field, value); }
