@@ -55,6 +55,14 @@ public sealed class WrongClockTests
         Fly();
         play.Clock.PassDays(7);
         Assert.Equal([RESULT.SUCCEED, RESULT.ERROR_NOT_QUALIFIED], [Collect(), Collect()]);
+
+        play.Clock.PassDays(7);
+        Fly();
+        play.Clock.PassDays(-7);
+        Assert.Equal(RESULT.ERROR_NOT_QUALIFIED, Collect()); // that week has only begun
+        Fly();
+        play.Clock.PassDays(7);
+        Assert.Equal([RESULT.SUCCEED, RESULT.ERROR_NOT_QUALIFIED], [Collect(), Collect()]);
     }
 
     [Fact]

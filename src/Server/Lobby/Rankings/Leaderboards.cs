@@ -107,7 +107,8 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Riv
         LeaderboardSetting setting = design.LeaderboardSetting[board];
         long now = Term(setting).Term, rewarded = player.Records[Record.ScoreRewarded, Key(board, type)];
         long term = player.Records[player.Records[Record.ScoreTerm, board] == now ? Record.LastScoreTerm : Record.ScoreTerm, board];
-        if (term == 0 || rewarded == term || (rewarded > term && rewarded <= now)) // beyond now the clock was ahead
+        bool isAhead = term > now && setting.Period is not null; // it began before a journey west, or while the clock was ahead, and isn't over
+        if (term == 0 || isAhead || rewarded == term || (rewarded > term && rewarded <= now)) // beyond now the clock was ahead
             return null;
         Board last = Rank(board, type, term, 1, ScoreOf(player, board, term));
         long reward = last.Own is null ? 0 : RewardOf(last.Own, last.Players, type == ELeaderboardType.Leaderboard_Personal_Local ? setting.LeaderboardRewardID : setting.GlobalRewardID);
