@@ -36,6 +36,7 @@ public sealed class RaylibWindow : IDisposable
     private double _drawn;
     private bool _focused;
     private bool _awaitsPicture;
+    private bool _hidesPointer;
 
     /// <param name="width">In pixels; 0 for as large as the monitor allows.</param>
     /// <param name="still">For single pictures: smooth edges also where they are slow.</param>
@@ -146,6 +147,8 @@ public sealed class RaylibWindow : IDisposable
         }
 
         loop.Step(seconds);
+        if (_hidesPointer != (_hidesPointer = Pointers.IsHidden))
+            ShowPointer(!_hidesPointer);
         if (Input.Events.Count > 0 || Rl.IsMouseButtonDown(MouseButton.Left))
             _touched = _clock.Elapsed.TotalSeconds;
         if (Input.WentDown(Key.F11))
@@ -171,6 +174,14 @@ public sealed class RaylibWindow : IDisposable
         if (!Rl.IsWindowReady())
             throw new WindowException("no window could be opened: the display offers no OpenGL 3.3");
         Clipboard.Writer = Rl.SetClipboardText;
+    }
+
+    private static void ShowPointer(bool shows)
+    {
+        if (shows)
+            Rl.ShowCursor();
+        else
+            Rl.HideCursor();
     }
 
     /// <summary>Frees memory while the player is away: it takes as long as a few frames.</summary>

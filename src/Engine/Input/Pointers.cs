@@ -34,6 +34,9 @@ public static class Pointers
     /// <summary>Where the mouse or the last finger is.</summary>
     public static Vector2 Position { get; private set; }
 
+    /// <summary>True while the window shows no arrow for the mouse.</summary>
+    public static bool IsHidden { get; set; }
+
     /// <summary>Hands one event to every component of an object that handles its kind, in their order. Parents aren't asked.</summary>
     public static bool Hand<T>(SceneObject? target, PointerEvent pointer, Action<T, PointerEvent> call) where T : class
     {
@@ -172,7 +175,11 @@ public static class Pointers
         }
     }
 
-    internal static void Reset() => _all.Clear();
+    internal static void Reset()
+    {
+        _all.Clear();
+        IsHidden = false;
+    }
 
     private static PointerEvent Of(int id)
     {

@@ -9,7 +9,7 @@ namespace Zentor.Game.BattleView;
 /// Steers the aircraft by dragging anywhere on the battle. The aircraft repeats the finger's movement; it doesn't fly to the finger. This
 /// is the only part of the scene that changes the battle's world.
 /// </summary>
-public sealed class ZPlayerMoveBehaviour : Component, IPointerDown, IPointerUp, IDrag
+public sealed class ZPlayerMoveBehaviour : Component, IPointerDown, IPointerUp, IDrag, IUpdated
 {
     private const double TapSeconds = 0.15;
 
@@ -85,6 +85,10 @@ public sealed class ZPlayerMoveBehaviour : Component, IPointerDown, IPointerUp, 
     /// <summary>Steers at once if the mouse button is still held from the loading screen.</summary>
     public void TakeHeld() => Pointers.TakeHeld(Object);
 
+    /// <summary>Hides the mouse's arrow while it steers: most players press on the aircraft, and it would lie there for the whole flight.</summary>
+    public void Update() =>
+        Pointers.IsHidden = EnableMove && HaveControl && !WorldBehaviour.IsFreezed && !WorldBehaviour.ActionManager.HasOccupiedAction && Screen.Area.Contains(Pointers.Position);
+
     public void OnPointerDown(PointerEvent pointer)
     {
         ZTouchHandler.Touch touch = _touchHandler.AddTouch(pointer);
@@ -145,7 +149,11 @@ public sealed class ZPlayerMoveBehaviour : Component, IPointerDown, IPointerUp, 
         target.Behaviour?.UpdateTransform();
     }
 
-    protected override void OnDestroyed() => _touchHandler.Dispose();
+    protected override void OnDestroyed()
+    {
+        _touchHandler.Dispose();
+        Pointers.IsHidden = false;
+    }
 
     /// <summary>Distance on the battle's plane that the pointer has moved since its last event.</summary>
     private bool Raycast(PointerEvent pointer, out Vector3 way)
