@@ -189,6 +189,11 @@ public sealed class ClientTests : IDisposable
         Assert.False(_game.IsAsking);
         Assert.Equal(2, _game.Lobby.Seen.Count(id => id == GameLogin));
 
+        _game.Lobby.Cut(); // one more, later that evening
+        Task<NetSetPrefsAck> third = _game.Start(() => Save("third"));
+        _game.World.Run(_game.Start(() => Wait.Until(() => third.IsCompleted || _game.IsAsking)));
+        Assert.False(_game.IsAsking);
+
         bool Once(int id, int wanted) => id == wanted && !broken && (broken = true);
     }
 
