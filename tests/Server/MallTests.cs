@@ -332,6 +332,8 @@ public sealed class MallTests
         long errand = List().Infos[0].Mission_CID, other = List().Infos[1].Mission_CID;
         Assert.Equal(play.Design.GameConfigs.MaximumDispatchTask, List().Infos.Length);
         long[] aircraft = [play.Account.AirplaneBackpack![0].ID], pilots = [play.Account.WingmanBackpack![0].ID];
+        int stones = play.Account.Stone;
+        Refresh();
         play.Do<NetAcceptDispatchMission, NetAcceptDispatchMissionAck>(new(play.Header, errand, aircraft, pilots));
         Assert.Equal((eDispatchStatus.eDispatchStatus_Countdown, 60), (List().Infos[0].Status, List().Infos[0].LeftTime));
         Assert.Equal(RESULT.ERROR_UNAVAILABLE, play.Fail<NetAcceptDispatchMission, NetAcceptDispatchMissionAck>(new(play.Header, other, aircraft, [play.Account.WingmanBackpack![1].ID])));
@@ -341,6 +343,10 @@ public sealed class MallTests
         Assert.True(reward.HasExtraReward); // the chance was above 1
         Assert.Equal(2, reward.Rewards.Length);
         Assert.Equal(eDispatchStatus.eDispatchStatus_Standby, List().Infos[0].Status);
+        Refresh();
+        Assert.Equal(stones, play.Account.Stone); // the first exchange after each errand is free
+
+        void Refresh() => play.Do<NetDispatchRefresh, NetDispatchRefreshAck>(new(play.Header, errand));
     }
 
     [Fact]
