@@ -99,6 +99,13 @@ public sealed class StoreTests
         game.Run(() => Wait.Until(() => game.Find("btnMulti").ActiveInHierarchy));
         Assert.Equal((1, coins), (store.GachaTable[Gifts].Entity!.NFreeCount, ZClient.Account.Coin));
         Assert.True(game.Shows("50% off")); // the first ten that are paid
+        game.Tap("btnMulti");
+        game.Run(() => Wait.Until(() => game.Windows.IsWindowOpened(nameof(UIMallGachaConfirmWindow))));
+        game.Tap("btnConfirm");
+        game.Run(() => Wait.Until(() => game.Windows.IsWindowOpened(ZDefine.WINDOW_MALL_REWARD)));
+        game.Close(game.Windows.TopWindow!);
+        game.Wait(0.5);
+        Assert.Contains(game.Find("btnMulti").AllBelow<UIText>(), text => text.Text.EndsWith("4,500", StringComparison.Ordinal)); // the next ones cost what they always do
         Assert.Empty(game.Errors);
         (row.NFreeCycle, row.NGeneralSetting) = (null, before.NGeneralSetting); // the next test reads the same document
     }
@@ -253,7 +260,7 @@ public sealed class StoreTests
     [Fact]
     public void A_purchase_in_the_pop_up_shop_counts_on_the_shelf_behind_it()
     {
-        const long Shelf = 37000000, FreeStones = 38000001;
+        const long Shelf = 37000000, FreeStones = 38000001, Taken = 810006049;
         using var game = new HeadlessGame();
         game.SignIn();
         UIMallWindow store = game.Open<UIMallWindow>();
@@ -264,6 +271,11 @@ public sealed class StoreTests
         game.TapText(LocalizationManager.Get(800800105)); // free
         game.Run(() => Wait.Until(() => game.Windows.IsWindowOpened(ZDefine.WINDOW_MALL_REWARD)));
         game.Run(() => Wait.Until(() => store.ShopSettingList.First(shop => shop.DesignID == Shelf).ServerShopItemTable[FreeStones].IsSoldOut()));
+        while (game.Windows.TopWindow is { } open && open != store)
+            game.Close(open);
+        game.Do(() => ZUtility.ShowMallGeneralContentWindow(ZDefine.ITEM_STONE, false));
+        game.Run(() => Wait.Until(() => game.Windows.IsWindowOpened(nameof(UIMallGeneralContentWindow)) && game.Shows("1,200")));
+        Assert.True(game.Shows(LocalizationManager.Get(Taken))); // at the next visit, too
         Assert.Empty(game.Errors);
     }
 }
