@@ -1,5 +1,6 @@
 using Zentor.Battle;
 using Zentor.Game.Client;
+using Zentor.Game.Rules;
 using Zentor.Networking;
 
 namespace Zentor.Windows.Tests.BattleResult;
@@ -113,6 +114,19 @@ public sealed class BattleResultTests : IDisposable
         _game.Wait(1);
         Assert.True(_game.Shows("01:30"));
         Assert.False(_game.Shows("within"));
+    }
+
+    [Fact]
+    public void Each_figure_has_its_own_grade()
+    {
+        GameData.SetData(ZDefine.KEY_GAME_STAGE_SCORE, new ZCalcuateScore { StageGrade1 = (int)Design.StageGrade.A, StageGrade3 = (int)Design.StageGrade.C });
+        _game.Open<UIBattleResultWindow>();
+        _game.Wait(1);
+        Assert.Equal((ZUtility.GetRankSpriteName((int)Design.StageGrade.A), ZUtility.GetRankSpriteName((int)Design.StageGrade.C)),
+            (GradeOf(ZDefine.LOCALIZATION_BATTLE_RESULT_TIME), GradeOf(ZDefine.LOCALIZATION_BATTLE_RESULT_ARMOR)));
+
+        static string? GradeOf(long title) =>
+            HeadlessGame.FindText(LocalizationManager.Get(title))!.Object.Parent!.Parent!.Find("Grade")!.Get<UIImage>()!.OverrideSprite?.Name;
     }
 
     [Fact]
