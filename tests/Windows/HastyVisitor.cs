@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Text.RegularExpressions;
 using Zentor.Game.App;
+using Zentor.Game.Client;
 using Zentor.Game.Tutorial;
 using Page = Zentor.Game.Windows.ZLobbyModule.LobbyPage;
 
@@ -20,6 +21,9 @@ internal sealed partial class HastyVisitor
 
     /// <summary>Seconds between a tap and leaving.</summary>
     private const double Haste = 0.2;
+
+    /// <summary>Real milliseconds until a page is there.</summary>
+    private const int LongestLoading = 30_000;
 
     /// <summary>Frames after which all that was begun should have ended.</summary>
     private const int Patience = 3600;
@@ -84,6 +88,28 @@ internal sealed partial class HastyVisitor
         }
 
         return _faults;
+    }
+
+    /// <summary>Taps these buttons one after the other, each as soon as it can be reached, and closes all windows.</summary>
+    public void Follow(params string[] way)
+    {
+        foreach (string button in way)
+        {
+            SceneObject? found;
+            for (long end = Environment.TickCount64 + LongestLoading; (found = Touchable().LastOrDefault(seen => seen.Key.EndsWith(button, StringComparison.Ordinal)).Value) == null; _game.Step())
+            {
+                Assert.True(Environment.TickCount64 < end, $"{button} can't be reached: {State()}");
+                if (ClickableMask.IsShown) // something is explained at the first visit
+                    Press(Key.Escape);
+            }
+
+            _game.Tap(found.Rect);
+            _game.Wait(Haste);
+            _game.Run(() => Wait.While(() => ZClient.Instance!.Unanswered > 0));
+            Settle();
+        }
+
+        Check(string.Join(" > ", way));
     }
 
     /// <summary>Takes turns: Escape, another tab of the window, a button of the lobby's bars.</summary>
