@@ -276,6 +276,17 @@ public sealed class ArenaWindowTests : IDisposable
         Assert.True(_game.Shows("1,400"));
     }
 
+    [Fact]
+    public void Others_see_a_fleet_as_strong_and_fast_as_it_is()
+    {
+        ZFleetData fleet = ZUtility.GetPVPFleetToFly()!;
+        Assert.True(_game.Run(() => ZUtility.ServerPVPFleetChange(fleet, 0)));
+        _game.Run(() => UIPVPPlayerDetailWindow.Open(new UIPVPWindow.PlayerData(ZClient.Account!.ID.ID, 100, 3, 4, 50500001, "Saltwind", false), isMaster: false));
+        _game.Wait(1);
+        string[] shown = [.. new[] { "uiTotalMight", "uiTotalSpeed" }.Select(figure => _game.Find(figure).GetBelow<UIText>()!.Text)];
+        Assert.Equal([NumberTexts.Grouped[fleet.Might], NumberTexts.Grouped[fleet.Speed]], shown);
+    }
+
     [Theory]
     [InlineData("[]", true)]
     [InlineData("[50500004]", false)]
