@@ -23,10 +23,8 @@ public sealed class WorkshopTests : IDisposable
         bool greeted = false;
         while (ZClient.Account!.TechnologyCenter < 4)
         {
-            BenchCell next = Cells().First(cell => cell.Ready);
+            Assert.Contains(Cells().ToArray(), IsOffered);
             long before = UITechWindow.GetTotalTechExp(ZClient.Account.TechnologyCenter, ZClient.Account.TechnologyExp);
-            _game.Tap(next.Cell);
-            _evening.AwaitWindow(ZDefine.WINDOW_LEVEL_UP_CONFIRM_WINODW);
             _game.Tap("buttonConfirm");
             _evening.Await(() => UITechWindow.GetTotalTechExp(ZClient.Account.TechnologyCenter, ZClient.Account.TechnologyExp) > before);
             _game.Wait(1.5); // a new skill opens a window
@@ -41,6 +39,19 @@ public sealed class WorkshopTests : IDisposable
         Assert.True(greeted); // level 3 opens a new skill
         Assert.True(_game.Shows("4") && _game.Shows($"{ZClient.Account.TechnologyExp} / 350"));
         Assert.Empty(_game.Errors);
+
+        // Only what is marked can be confirmed, and nothing before its time.
+        bool IsOffered(BenchCell thing)
+        {
+            _game.Do(() => thing.Cell.OnPointerClick(null!)); // it may be further along in its list
+            _evening.AwaitWindow(ZDefine.WINDOW_LEVEL_UP_CONFIRM_WINODW);
+            UIGenericWindow question = _game.Windows.TopWindow!;
+            bool isOffered = question.Object.AllBelow<UIButton>(includeInactive: false).Exists(button => button is { Interactable: true, Object.Name: "buttonConfirm" });
+            Assert.Equal(thing.Ready, isOffered);
+            if (!isOffered)
+                _game.Close(question);
+            return isOffered;
+        }
     }
 
     [Theory]
@@ -76,7 +87,7 @@ public sealed class WorkshopTests : IDisposable
         }
     }
 
-    private readonly record struct BenchCell(Component Cell, bool Ready);
+    private readonly record struct BenchCell(UIButton Cell, bool Ready);
 
     private IEnumerable<BenchCell> Cells() => _game.Windows.FindWindow(ZDefine.WINDOW_TECH)!.Object.AllBelow<UIButton>()
         .Where(button => button.Object.Name == "btn").Select(button => new BenchCell(button, button.Object.Find("goUpgradeable") is { ActiveSelf: true }));
