@@ -29,6 +29,16 @@ public sealed class ProfileTests
     }
 
     [Fact]
+    public void A_name_that_is_changed_above_the_leaders_training_stands_there_at_once()
+    {
+        using var game = new HeadlessGame();
+        game.SignIn();
+        game.Open<UILeaderTraining>();
+        game.Run(() => ZClient.Instance!.PlayerChangeName("Moss Green"));
+        Assert.True(game.Shows("Moss Green"));
+    }
+
+    [Fact]
     public void Letters_begin_at_their_top_at_each_visit()
     {
         using var game = new HeadlessGame();

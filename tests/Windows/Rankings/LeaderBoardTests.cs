@@ -72,6 +72,16 @@ public sealed class LeaderBoardTests : IDisposable
     }
 
     [Fact]
+    public void A_name_that_is_changed_above_the_board_stands_there_at_once()
+    {
+        var own = new SLeaderboardInfo(ZClient.Account!.ID.ID, 3, 50500001, "Skylark", 0, "", 900, 1, false, "", "");
+        UILeaderBoardRankingWindow window = _game.Open<UILeaderBoardRankingWindow>(window => window.Init([Day], new Dictionary<long, SyncedLeaderBoardInfo> { [Day] = new(0, new NetLeaderboardGetAck { self_LB_Info = own, current = [own] }) }));
+        _game.Wait(0.5);
+        _game.Run(() => ZClient.Instance!.PlayerChangeName("Moss Green"));
+        Assert.Equal(2, window.Object.AllBelow<UIText>(includeInactive: false).Count(text => text.Text == "Moss Green")); // in the list and below it
+    }
+
+    [Fact]
     public void Each_board_begins_at_its_top_however_far_the_player_read_the_last_one()
     {
         var board = new SyncedLeaderBoardInfo(0, _game.Run(() => ZClient.Instance!.GetLeaderBoard(ELeaderboardType.Leaderboard_Personal_Local, Reputation)));

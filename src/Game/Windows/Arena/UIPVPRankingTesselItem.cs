@@ -22,15 +22,11 @@ public sealed class UIPVPRankingTesselItem : ZTesselItem<ZPVPRankingGridItemData
     [FromTemplate] private readonly UIImage _imageCommission = null!;
     [FromTemplate] private readonly SceneObject _you = null!;
 
-    protected override void OnCreated()
+    protected override void OnCreated() => this.ListenToProfile(() =>
     {
-        foreach (EGameEvent change in (EGameEvent[])[EGameEvent.PLAYER_RENAMED, EGameEvent.HELMET_CHANGED, EGameEvent.COMMISSION_CHANGED])
-            this.Listen(change, () => // the profile opens above the arena
-            {
-                if (Data is { IsPlayer: true })
-                    Assign(Data);
-            });
-    }
+        if (Data is { IsPlayer: true })
+            Assign(Data);
+    });
 
     /// <summary>Shows a place without changing the item, while the number counts up.</summary>
     public void SetRankForcibly(long rank) => _textRankingValue.Text = NumberTexts.Plain[rank];

@@ -41,13 +41,11 @@ public sealed partial class UILeaderTraining : UIGenericWindow
         _CancelButton.Click.Add(resetTrainingList);
         foreach (UILeaderTrainItem item in _LeaderTrainingList)
             item.SetOnClick(() => Tried < Player.PropertyPoint, ShowPoints);
-        this.Listen(EGameEvent.HELMET_CHANGED, ShowPlayer);
-        this.Listen(EGameEvent.PLAYER_RENAMED, ShowPlayer);
+        this.ListenToProfile(ShowPlayer);
         this.Listen(EGameEvent.COMMISSION_CHANGED, () =>
         {
             Log.Info("OnEventCommissionChangedTriggered=");
             _IsCommissionChanged = true;
-            ShowPlayer();
         });
         this.Listen(EGameEvent.RESOURCE_CHANGED, RefreshSkillArea);
         InitSkillArea();
@@ -70,7 +68,6 @@ public sealed partial class UILeaderTraining : UIGenericWindow
         CheckUnlockedCommissionUpgradeSkill().Forget();
     }
 
-    /// <summary>Also called for changes in the profile, which opens above this window.</summary>
     private void ShowPlayer()
     {
         (_PlayerName.Text, _PlayerLevel.Text) = (Player.PlayerName, $"LV{Player.Level}");

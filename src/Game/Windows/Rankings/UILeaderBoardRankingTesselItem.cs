@@ -14,6 +14,12 @@ public abstract class UILeaderBoardRankingTesselItem : ZTesselItem<ZLeaderBoardR
 
     protected UIText Name => _textPlayerName;
 
+    protected override void OnCreated() => this.ListenToProfile(() =>
+    {
+        if (Data != null)
+            Assign(Data);
+    });
+
     public override void InvokeClick()
     {
         if (Data is { Info: { accID: not 0 } info } item)

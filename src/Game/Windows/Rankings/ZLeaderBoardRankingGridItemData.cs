@@ -1,3 +1,4 @@
+using Zentor.Game.Client;
 using Zentor.Game.Ui;
 using Zentor.Networking;
 
@@ -6,7 +7,12 @@ namespace Zentor.Game.Windows;
 /// <summary>A place in a leaderboard.</summary>
 public sealed class ZLeaderBoardRankingGridItemData : ZTesselGridItemData<ZLeaderBoardRankingGridItemData>
 {
-    public SLeaderboardInfo Info { get; set => Set(ref field, value); }
+    /// <summary>The player's own has the name, helmet and rank of now: they may have changed since the servers' answer.</summary>
+    public SLeaderboardInfo Info
+    {
+        get => ZClient.Account is { } own && own.ID.ID == field.accID ? field with { name = own.PlayerName, ImageIndex = (int)own.ImageIndex, Commission = (int)own.Commission } : field;
+        set => Set(ref field, value);
+    }
 
     public bool IsPlayer { get; set => Set(ref field, value); }
 
