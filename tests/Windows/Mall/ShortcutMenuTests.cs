@@ -22,6 +22,26 @@ public sealed class ShortcutMenuTests
         Assert.Empty(game.Errors);
     }
 
+    [Fact]
+    public void A_promotion_brings_its_bundle_into_the_shop_and_the_lobby_below_the_profile()
+    {
+        using var game = new HeadlessGame();
+        game.SignIn();
+        long player = ZClient.Account!.ID.ID;
+        game.Servers.Patron.Endow(player);
+        game.Run(ZClient.Instance!.GetPlayerInfo);
+        SceneObject page = game.Start(() => ResourceBundle.Load<Template>("lobby/CarrierPage")!.Instantiate());
+        UIMallWindow store = game.Open<UIMallWindow>();
+        game.Run(() => Wait.Until(() => Bundles(page).Length == 3 && store.ShopSettingList.Count > 0));
+        int before = store.ShopSettingList.Count;
+        game.Servers.Patron.Look(player, promoted => promoted.Account.Commission = 3);
+        game.Do(() => new ZentorEventCommissionChangedArgs().SendEvent());
+        game.Run(() => Wait.While(() => ZClient.Instance.Unanswered > 0));
+        game.Wait(1); // the lobby asks again each minute
+        Assert.True(store.ShopSettingList.Count > before);
+        Assert.Contains(page.AllBelow<UIImage>(includeInactive: false), image => image.Object.Name == "imageCommission");
+    }
+
     /// <summary>The level on each seal.</summary>
     private static string[] Bundles(SceneObject page) =>
         [.. page.AllBelow<UIShopPackageShortcutItem>().Where(item => item.Object.ActiveInHierarchy).Select(item => item.Object.AllBelow<UIText>(includeInactive: true).First(text => text.Object.Name.Contains("Level")).Text)];

@@ -37,6 +37,7 @@ public sealed class UIShopPackageShortcutMenu : Component
             item.SetOnClickAction(() => ButtonPackageOnClick(i));
         this.Listen(EGameEvent.SHOP_UPDATED, Restart); // an item was bought
         this.Listen(EGameEvent.DAY_CHANGED, Restart);
+        this.Listen(EGameEvent.COMMISSION_CHANGED, Restart); // a new rank brings a bundle
     }
 
     protected override void OnEnabled()
