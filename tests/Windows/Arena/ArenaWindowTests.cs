@@ -163,6 +163,27 @@ public sealed class ArenaWindowTests : IDisposable
         Assert.False(_game.Find("FlyButton").Get<UIButton>()!.Interactable);
     }
 
+    [Fact]
+    public void Who_arranges_the_fleet_at_tea_time_can_race_as_soon_as_it_is_over()
+    {
+        Open(RESULT.ERROR_PVP_TEA_TIME);
+        _game.Tap("TeamButton");
+        _game.Run(() => Wait.Until(() => _game.Windows.TopWindow is UIFormationWindow));
+        Assert.True(_game.Shows("Tea time"));
+        NetPVPInfoAck next = Answer(RESULT.SUCCEED, 5000) with { PVP_Day = 3 + (int)ZentorDocument.Instance!.GameConfigs.PVPStageChange };
+        _game.Do(() => new ZentorEventPVPInfoReceivedArgs(next).SendEvent());
+        Assert.True(_game.Shows("Find rivals"));
+        Assert.Equal(ZUtility.GetCourse(next.PVP_Day), GameData.GetData(ZDefine.KEY_GAME_STAGE_ID, 0L)); // the servers refuse yesterday's
+    }
+
+    [Fact]
+    public void A_name_that_is_changed_above_the_arena_stands_there_at_once()
+    {
+        Open(RESULT.SUCCEED, group: [new SPVPInfo(ZClient.Account!.ID.ID, "Skylark", 900, 12, 50500001, 3, false)]);
+        _game.Run(() => ZClient.Instance!.PlayerChangeName("Moss Green"));
+        Assert.True(_game.Shows("Moss Green"));
+    }
+
     [Theory]
     [InlineData(9, 0, 0)]
     [InlineData(8, 2, 0)] // one rank is left to rise

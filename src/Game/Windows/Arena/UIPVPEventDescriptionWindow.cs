@@ -61,6 +61,12 @@ public sealed class UIPVPEventDescriptionWindow : UIGenericWindow
         }
     }
 
+    protected override void OnWindowAwake() => this.Listen(EGameEvent.DAY_CHANGED, () =>
+    {
+        if (IsRunning)
+            Close().Forget(); // the arena behind it loads the new day
+    });
+
     private void Add(string feature)
     {
         if (_goDescParentList.Count == 0)

@@ -78,6 +78,12 @@ public sealed class UIPVPRankingRewardWindow : UIGenericWindow
         ShowList();
     }
 
+    protected override void OnWindowAwake() => this.Listen(EGameEvent.DAY_CHANGED, () =>
+    {
+        if (IsRunning)
+            Close().Forget(); // the arena behind it loads the new day
+    });
+
     private void CreateRewardItem(string title, long giveID, Sprite? medal, bool isOwn, int ranks)
     {
         SceneObject copy = _uiRewardItemRes.Copy(_goRewardRoot);

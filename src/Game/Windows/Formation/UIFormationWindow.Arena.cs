@@ -17,6 +17,18 @@ public sealed partial class UIFormationWindow
     [FromTemplate] private readonly SceneObject _goGroupingEffect = null!;
     [FromTemplate] private readonly TimelineDirector _pdGrouping = null!;
 
+    /// <summary>Shows what the arena below has heard: tea time has ended, or a day with another course has begun.</summary>
+    private void FollowArena(ZentorEventPVPInfoReceivedArgs arena)
+    {
+        if (!IsRunning || !_isPVP)
+            return;
+        GameData.SetData(ZDefine.KEY_PVP_INFO_IN_FORMATION, arena.Ack);
+        if (ZUtility.GetCourse(arena.Ack.PVP_Day) is not 0 and var course)
+            ZUtility.HandOverFlight(course);
+        InitStage();
+        Refresh();
+    }
+
     private void RefreshGroupingButton(bool enough, bool go)
     {
         _btnPVPGrouping.Object.SetActive(_isPVP);

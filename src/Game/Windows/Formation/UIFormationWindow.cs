@@ -188,6 +188,7 @@ public sealed partial class UIFormationWindow : UIGenericWindow
 
         this.Listen(EGameEvent.PLAYER_AP_CHANGED, RefreshConfirmButton);
         this.Listen<ZentorEventWindowClosedArgs>(EGameEvent.WINDOW_CLOSED, OnEventWindowClosed);
+        this.Listen<ZentorEventPVPInfoReceivedArgs>(EGameEvent.PVP_INFO_RECEIVED, FollowArena);
     }
 
     protected override void OnWindowEnable()
