@@ -12,10 +12,10 @@ public static class GameDays
 
     public static long BeginOf(this AllDataSheet design, long day) => day * DaySeconds + Begins(design);
 
-    /// <summary>
-    /// The weekday where the day begins at four in the morning. Nine hours later, from Hawaii to New Zealand, it is the same weekday in UTC.
-    /// </summary>
-    public static DayOfWeek WeekDayOf(this AllDataSheet design, long day) => DateTimeOffset.FromUnixTimeSeconds(design.BeginOf(day) + 9 * HourSeconds).DayOfWeek;
+    /// <summary>The date where the day begins at four in the morning. Nine hours later, from Hawaii to New Zealand, it is the same date in UTC.</summary>
+    public static DateTimeOffset DateOf(this AllDataSheet design, long day) => DateTimeOffset.FromUnixTimeSeconds(design.BeginOf(day) + 9 * HourSeconds);
+
+    public static DayOfWeek WeekDayOf(this AllDataSheet design, long day) => design.DateOf(day).DayOfWeek;
 
     /// <summary>The first day of its week.</summary>
     public static long MondayOf(this AllDataSheet design, long day) => day - ((int)design.WeekDayOf(day) + WeekDays - 1) % WeekDays;

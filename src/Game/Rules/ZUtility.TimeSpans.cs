@@ -34,6 +34,9 @@ public static partial class ZUtility
     /// <summary>The time as on a clock: "05:12:40".</summary>
     public static string GetClockString(int seconds) => $"{seconds / 3600:00}:{seconds / 60 % 60:00}:{seconds % 60:00}";
 
+    /// <summary>The date of the game's present day, which begins with the player's morning: by UTC it would change in the middle of an American evening.</summary>
+    public static DateTimeOffset GetGameDate() => Design.GameDays.DateOf(Sheets, Design.GameDays.DayOf(Sheets, ZDayChangedNotifier.GetCurrentServerTimeStamp()));
+
     /// <summary>Seconds until missions, shops and free draws are renewed, by this device's clock.</summary>
     public static int GetRemainedSecondToNextDay() => GetRemainedSecondToNextDay(DateTime.UtcNow);
 

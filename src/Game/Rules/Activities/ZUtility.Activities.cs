@@ -60,7 +60,7 @@ public static partial class ZUtility
         return ack.Succeed() ? ack : default;
     }
 
-    /// <summary>Seconds until the endless stage's week ends; -1 when it isn't open.</summary>
+    /// <summary>Seconds until the endless run's results of today; -1 when it isn't open.</summary>
     public static async Task<int> GetEndlessRunCountDown() =>
         (await GetStageActivities(StageSubType.Unlimited)).FirstOrDefault()?.DesignRemainingTime ?? -1;
 

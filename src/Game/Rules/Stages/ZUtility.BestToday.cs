@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Zentor.Game.Rules;
 
-// The best score of today's flights in the endless stage. It is saved on this device, by the device's own date.
+// The best score of today's flights in the endless stage. It is saved on this device.
 public static partial class ZUtility
 {
     private const string KEY_GAME_BEST_RECORD_TODAY_YEAR = "Game.Best.Unlimited.Distance.Record.Today.Year";
 
     public static int GetTodayBestRecord(long stageId)
     {
-        System.DateTime today = System.DateTime.UtcNow;
+        DateTimeOffset today = GetGameDate();
         return Saved(ZDefine.KEY_GAME_BEST_RECORD_TODAT_MONTH) == today.Month && Saved(ZDefine.KEY_GAME_BEST_RECORD_TODAT_DAY) == today.Day
             && Saved(KEY_GAME_BEST_RECORD_TODAY_YEAR, today.Year) == today.Year // older versions didn't save the year
             ? Saved(ZDefine.KEY_GAME_BEST_RECORD_TODAY)
@@ -23,7 +23,7 @@ public static partial class ZUtility
     {
         if (GetTodayBestRecord(stageId) >= value)
             return;
-        System.DateTime today = System.DateTime.UtcNow;
+        DateTimeOffset today = GetGameDate();
         SaveManager.SetInt(OfStage(KEY_GAME_BEST_RECORD_TODAY_YEAR, stageId), today.Year);
         SaveManager.SetInt(OfStage(ZDefine.KEY_GAME_BEST_RECORD_TODAT_MONTH, stageId), today.Month);
         SaveManager.SetInt(OfStage(ZDefine.KEY_GAME_BEST_RECORD_TODAT_DAY, stageId), today.Day);

@@ -35,7 +35,7 @@ public sealed class UIActivityADWindow : UIGenericWindow
 
     private Banners<UIActivityADItem>? _banners;
 
-    private static bool IsTodayShowed => SaveManager.GetInt(ZDefine.KEY_ACTIVITY_AD_TODAT_MONTH) == System.DateTime.UtcNow.Month && SaveManager.GetInt(ZDefine.KEY_ACTIVITY_AD_TODAT_DAY) == System.DateTime.UtcNow.Day;
+    private static bool IsTodayShowed => ZUtility.GetGameDate() is var today && SaveManager.GetInt(ZDefine.KEY_ACTIVITY_AD_TODAT_MONTH) == today.Month && SaveManager.GetInt(ZDefine.KEY_ACTIVITY_AD_TODAT_DAY) == today.Day;
 
     private static bool IsSameEvening => ZDayChangedNotifier.GetCurrentServerTimeStamp() - SaveManager.GetInt64(LastKey) is >= 0 and < Evening;
 
@@ -95,8 +95,9 @@ public sealed class UIActivityADWindow : UIGenericWindow
         _seen.See([.. events.Select(NumberOf)]);
         await first; // waits for the first picture, so that the window isn't empty when it opens
         _banners.Begin();
-        SaveManager.SetInt(ZDefine.KEY_ACTIVITY_AD_TODAT_MONTH, System.DateTime.UtcNow.Month);
-        SaveManager.SetInt(ZDefine.KEY_ACTIVITY_AD_TODAT_DAY, System.DateTime.UtcNow.Day);
+        DateTimeOffset today = ZUtility.GetGameDate();
+        SaveManager.SetInt(ZDefine.KEY_ACTIVITY_AD_TODAT_MONTH, today.Month);
+        SaveManager.SetInt(ZDefine.KEY_ACTIVITY_AD_TODAT_DAY, today.Day);
         SaveManager.SetInt64(LastKey, ZDayChangedNotifier.GetCurrentServerTimeStamp());
     }
 
