@@ -51,6 +51,24 @@ public sealed class PilotWindowTests
     }
 
     [Fact]
+    public void Training_marks_who_can_learn_as_soon_as_a_letter_brings_the_coins()
+    {
+        using var game = new HeadlessGame();
+        game.SignIn();
+        long player = ZClient.Account!.ID.ID;
+        game.Servers.Patron.Endow(player);
+        game.Servers.Patron.Look(player, rich => rich.Account.Coin = 0);
+        game.Run(ZClient.Instance!.GetPlayerInfo);
+        UIPilotTraining window = game.Open<UIPilotTraining>();
+        game.Run(window.Init);
+        List<ZPilotGridItemData> pilots = window.Object.GetBelow<UIPilotTesselGridAdapter>()!.Data;
+        Assert.DoesNotContain(pilots, pilot => pilot.IsUpgradable);
+        long letter = game.Servers.Mails.Send(player, "", "", (ZDefine.ITEM_COIN, 1_000_000));
+        game.Run(() => ZClient.Instance!.ReceiveMail([letter]));
+        Assert.Contains(pilots, pilot => pilot.IsUpgradable);
+    }
+
+    [Fact]
     public void The_list_of_pilots_opens_at_the_selected_one()
     {
         using var game = new HeadlessGame();
