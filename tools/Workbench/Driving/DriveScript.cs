@@ -52,6 +52,7 @@ namespace Zentor.Workbench.Driving;
 /// ask Delete all?              shows a question with two buttons
 /// answers Cancel Yes           fails unless all questions so far were answered like this
 /// events                       prints the events recorded about the player, and fails when they don't fit the account
+/// show stars 3 9               plays at once what players earn, for work on it: the arena's new stars from one count to another, or "stars full", "stars half"; wing 2 5: a new rank in the arena; place 50: one in the world; season: a new contest; shake: the camera in a flight
 /// hand flight.txt              sets who steers: a recorded flight (--record records it anew), "reckless", "forgetful" with passwords, or "pilot", the default
 /// fly                          flies to the battle's end, or: fly 20, to its 20th second; fly boss; fly password, until one is asked for
 /// home                         returns to the lobby after a won flight: past the banner, new levels, both pages and the film
@@ -204,6 +205,7 @@ public sealed partial class DriveScript
             case "away": Device.TellFocus(false); break;
             case "back": Device.TellFocus(true); break;
 
+            case "show": Show(rest); break;
             case "hand": TakeHand(rest); break;
             case "fly": Fly(rest); break;
             case "home": GoHome(); break;

@@ -47,6 +47,22 @@ public sealed partial class UIPVPGroupRankingPage
         SeenStars = now;
     }
 
+    /// <summary>Shows all stars of all chests flying in, for work on their show.</summary>
+    public void TestingPlayStarAnimation(bool isFull)
+    {
+        for (int i = 0; i < _uiStarRewardItemList.Length; i++)
+            _uiStarRewardItemList[i].TestingShowAnimation(SizeOf(i), isFull);
+    }
+
+    /// <summary>Shows how new stars fill the chests, without changing what the player has seen.</summary>
+    public async Task TestingPlayNewGainedStar(int oldPVPStar, int newPVPStar)
+    {
+        for (int i = 0; i < _uiStarRewardItemList.Length; i++)
+            _uiStarRewardItemList[i].SetPoint(SizeOf(i), 0);
+        for (int i = 0; i < _uiStarRewardItemList.Length; i++)
+            await _uiStarRewardItemList[i].SetPointAndPlayAnimation(SizeOf(i), FillOf(i, oldPVPStar), FillOf(i, newPVPStar));
+    }
+
     private StarRewardType? ChestOf(int chest) => _pvpRankSettingDesign?.StarReward.ElementAtOrDefault(chest);
 
     /// <summary>Points at which a chest starts to fill, and at which it is full.</summary>

@@ -65,5 +65,13 @@ public sealed class UIPVPStarRewardItem : Component
         }
     }
 
+    /// <summary>Lets all stars fly in at once, for work on their show.</summary>
+    public void TestingShowAnimation(int maxPoint, bool isFull)
+    {
+        SetPoint(maxPoint, 0);
+        foreach (UIPVPStar star in _uiPVPStars.Where(star => star.Object.ActiveSelf))
+            (isFull ? star.PlayFullAnimation() : star.PlayHalfAnimation()).Forget();
+    }
+
     private static UIPVPStar.StarStatus StatusOf(int star, int points) => (UIPVPStar.StarStatus)Math.Clamp(points - 2 * star, 0, 2);
 }
