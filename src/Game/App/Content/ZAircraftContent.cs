@@ -9,4 +9,12 @@ public sealed class ZAircraftContent : IZContent<ZAircraftContent>
     public AssetReferenceSprite CardImageAddr = new();
 
     public AssetReferenceSprite FullImageAddr = new();
+
+    // Figures for cards. The game's own windows take them from the design data.
+    public long nudge;
+    public long armor;
+    public float HitSpeedUp;
+    public float gunDamage;
+    public float rocketDamage;
+    public float missileDamage;
 }

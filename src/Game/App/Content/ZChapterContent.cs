@@ -1,3 +1,4 @@
+using Zentor.Game.Platform;
 using Zentor.Game.Ui;
 
 namespace Zentor.Game.App;
@@ -19,6 +20,9 @@ public sealed class ZChapterContent : IZContent<ZChapterContent>
 
     /// <summary>Picture of the boss at the chapter's end.</summary>
     public AssetReferenceSprite GuardImageAddr = new();
+
+    /// <summary>Film before its first flight.</summary>
+    public AssetRef_VideoClip IntroMovie = new();
 
     /// <summary>Picture of its story in the campaign's window.</summary>
     public AssetReferenceSprite CinemaImageAddr = new();

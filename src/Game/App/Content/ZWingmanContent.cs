@@ -9,6 +9,7 @@ public sealed class ZWingmanContent : IZContent<ZWingmanContent>
     public AssetReferenceSprite CardImageAddr = new();
     public AssetReferenceSprite HalfPortraitImageAddr = new();
     public AssetReferenceSprite FullPortraitImageAddr = new();
+    public AssetReferenceSprite HalfHelmetPortraitImageAddr = new();
 
     /// <summary>Name that the other pilots use.</summary>
     public long CallSignID;

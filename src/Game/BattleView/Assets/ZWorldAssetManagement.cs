@@ -155,6 +155,7 @@ public sealed partial class ZWorldAssetManagement : Component, IUpdated
         if (!EntityAssets.TryGetValue(name, out Prefab<ZEntityBehaviour>? prefab))
             return null;
         SceneObject made = prefab.Template.InstantiateAsleep(parent);
+        made.GetBelow<ZEntityBehaviourExtensions>(includeInactive: true)?.Object.Destroy();
         ZEntityBehaviour visual = made.Get<ZEntityBehaviour>()!;
         visual.AssetName = name;
         visual.WorldBehaviour = Get<ZWorldBehaviour>()!;
