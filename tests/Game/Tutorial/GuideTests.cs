@@ -240,7 +240,7 @@ public sealed class GuideTests : IDisposable
     private Task Start(string script)
     {
         // <Say a/> is short for a line in the log.
-        string xml = System.Text.RegularExpressions.Regex.Replace(script, "<Say (.)/>", "<Log type='Info' logString='say $1'/>");
+        string xml = System.Text.RegularExpressions.Regex.Replace(script, "<Say (.)/>", "<Log type='Info' logInBuild='true' logString='say $1'/>");
         return _game.Start(() => _guides.Run(new GuideUnit("test", $"<GuideUnit>{xml}</GuideUnit>")));
     }
 

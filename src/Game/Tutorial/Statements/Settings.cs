@@ -62,10 +62,16 @@ public sealed class GuideStatementSetPlayerPreference : GuideStatement
 public sealed class GuideStatementLog : GuideStatement
 {
     [FromTemplate] private readonly LogLevel Type = LogLevel.Error;
+
+    /// <summary>Without it the step writes nothing: it is a note for the script's author.</summary>
+    [FromTemplate] private readonly bool LogInBuild = false;
+
     [FromTemplate] private readonly string LogString = "";
 
     public override Task? Execute(GuideMachine runner)
     {
+        if (!LogInBuild)
+            return null;
         switch (Type)
         {
             case LogLevel.Error:

@@ -28,7 +28,10 @@ public sealed class GuideTriggerIsSceneObjectActive : GuideTrigger
 {
     [FromTemplate] private readonly ObjectFinder Finder = default;
 
-    public override bool TestTriggered() => Finder.FindSceneObject() != null;
+    /// <summary>All parents of the object must be active, too.</summary>
+    [FromTemplate] private readonly bool checkGlobal = false;
+
+    public override bool TestTriggered() => Finder.FindSceneObject() is { } found && (checkGlobal ? found.ActiveInHierarchy : found.ActiveSelf);
 }
 
 /// <summary>True while the player can see an entity of this kind in the battle.</summary>

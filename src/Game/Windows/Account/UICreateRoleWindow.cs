@@ -41,6 +41,9 @@ public sealed class UICreateRoleWindow : UIGenericWindow
     }
 
     [BoundInTemplate]
+    public void InitNamingPage() => ButtonRandomNameOnClick();
+
+    [BoundInTemplate]
     public void ButtonRandomNameOnClick()
     {
         const int First = ZDefine.TABLE_PLAYER_RANDOM_NAME_START_INDEX, Last = ZDefine.TABLE_PLAYER_RANDOM_NAME_END_INDEX;

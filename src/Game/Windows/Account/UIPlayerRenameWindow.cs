@@ -23,6 +23,9 @@ public sealed class UIPlayerRenameWindow : UIGenericWindow
 
     public override Task GoBack() => MustChoose ? Task.CompletedTask : Close();
 
+    [BoundInTemplate]
+    public void CheckUserData() => SetCloseButton();
+
     /// <summary>Sends the name. If it is refused it stays for correction, or is replaced by the server's suggestion.</summary>
     internal static async Task<bool> ChangeName(UITextInput input)
     {
@@ -52,12 +55,14 @@ public sealed class UIPlayerRenameWindow : UIGenericWindow
     protected override void OnOpening()
     {
         _input.Text = ZClient.Account?.PlayerName ?? "";
-        _closeBtn.Interactable = !MustChoose;
+        SetCloseButton();
     }
 
     protected override void OnFocus() => _input.Focus();
 
-    protected override void OnDataChanged(string key, object? oldData, object? newData) => _closeBtn.Interactable = !MustChoose;
+    protected override void OnDataChanged(string key, object? oldData, object? newData) => SetCloseButton();
+
+    private void SetCloseButton() => _closeBtn.Interactable = !MustChoose;
 
     private async Task ButtonConfirmOnClick()
     {

@@ -25,10 +25,8 @@ public sealed class UIGrowthPackageWindow : ZElitePassBase
     {
         (PassID, ShopID, ShopItemID) = (passID, shopID, shopItemID);
         await Build();
-        if (await AskPass() is not { } pass)
-            return;
-        ShowPass(pass);
-        Track.MoveFocusReward(pass.TopIndex + 1, atOnce: true);
+        if (await RefreshPassDataFromServer())
+            Track.MoveFocusReward(Track.Pass.TopIndex + 1, atOnce: true);
     }
 
     protected override string LockedText(UIElitePassItem row) => LocalizationManager.Format(ReachLevel, row.UnlockLevel);

@@ -55,6 +55,15 @@ public abstract class ZElitePassBase : UIGenericWindow
         _ButtonBuyPass.Click.Add(BuyPass);
     }
 
+    /// <summary>Shows the pass as the servers have it. False when they don't know it, or don't answer; then nothing changes.</summary>
+    public async Task<bool> RefreshPassDataFromServer()
+    {
+        if (await AskPass() is not { } pass)
+            return false;
+        ShowPass(pass);
+        return true;
+    }
+
     /// <summary>Runs one action at a time. Taps during another one are ignored.</summary>
     protected Task Once(Func<Task> act) => _busy.IsCompleted ? _busy = act() : Task.CompletedTask;
 
