@@ -25,10 +25,15 @@ public sealed class OrreryAdsHelper : IMonoSingleton<OrreryAdsHelper>
 
     private bool _isOver;
 
+    /// <summary>The films are the game's own, so every computer has them.</summary>
+    public static bool isSupported => true;
+
+    public static bool isInitialized => HasInstance();
+
     public static bool isShowing => HasInstance() && Instance!._film.Object.ActiveSelf;
 
     /// <param name="placement">Empty for any.</param>
-    public static bool IsReady(string placement = "") => HasInstance() && !isShowing && placement is "" or RewardedVideo;
+    public static bool IsReady(string placement = "") => isInitialized && !isShowing && placement is "" or RewardedVideo;
 
     public static bool IsAdAvailable(string placement) => placement.Length > 0 && IsReady(placement);
 

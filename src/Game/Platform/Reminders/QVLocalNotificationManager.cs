@@ -18,6 +18,12 @@ public sealed class QVLocalNotificationManager : Component
 
     public static QVLocalNotificationManager? Instance { get; private set; }
 
+    /// <summary>What the reminder said through which the game was opened. Desktops open no program that way, so only others set it.</summary>
+    public string? NotificationCustomData { get; set; }
+
+    /// <summary>Desktops ask nobody before they show a notification.</summary>
+    public bool IsAuthorized => true;
+
     public void RegisterAllNotifications()
     {
         if (ZClient.Account == null)
