@@ -58,13 +58,21 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Fact]
-    public void Results_that_a_power_cut_has_emptied_are_made_anew()
+    public void Results_that_a_power_cut_has_damaged_are_made_anew()
     {
         _content.Write("text/one/a.txt", "1");
         Assert.Empty(_content.Build());
-        foreach (string result in Directory.EnumerateFiles(Path.Combine(_content.Sources, "..", "cache"), "*", SearchOption.AllDirectories))
-            File.WriteAllBytes(result, []);
+        Damage(bytes => []);
         Assert.Empty(_content.Build());
+        Damage(bytes => bytes[..(bytes.Length / 2)]);
+        Assert.ThrowsAny<Exception>(() => _content.Build()); // tells of it
+        Assert.Empty(_content.Build());
+
+        void Damage(Func<byte[], byte[]> loss)
+        {
+            foreach (string result in Directory.EnumerateFiles(Path.Combine(_content.Sources, "..", "cache"), "*", SearchOption.AllDirectories))
+                File.WriteAllBytes(result, loss(File.ReadAllBytes(result)));
+        }
     }
 
     [Theory]

@@ -119,7 +119,13 @@ public sealed class ContentBuild(string sourceFolder, string target, Cache cache
         byte[] hash;
         using (FileStream stream = File.OpenRead(file))
             hash = SHA256.HashData(stream);
-        using Bundle bundle = Bundle.Open(file) ?? throw new IOException($"{file} can't be read back");
+        using Bundle? bundle = Bundle.Open(file);
+        if (bundle == null)
+        {
+            File.Delete(file);
+            throw new IOException($"{file} was damaged. The next build makes it anew");
+        }
+
         return new PackedBundle(name, file, hash, new FileInfo(file).Length, bundle.Entries, [.. mentions]);
     }
 
