@@ -9,8 +9,12 @@ public sealed class Mixer
     /// <summary>Voices heard at once; more than this nobody can tell apart. Less important and older ones go on silently.</summary>
     private const int MostHeard = 32;
 
+    /// <summary>Seconds after which a device that takes no more samples counts as gone: the system's sound server may have ended.</summary>
+    private const double Patience = 1;
+
     private readonly Lock _lock = new();
     private readonly List<Voice> _voices = [];
+    private double _untaken;
 
     static Mixer() => GameLoop.Add(Phase.Draw, () => Main.Follow(Time.RealDelta));
 
@@ -35,6 +39,7 @@ public sealed class Mixer
     public void Mix(Span<float> stereo)
     {
         stereo.Clear();
+        _untaken = 0;
         lock (_lock)
         {
             for (int i = 0; i < _voices.Count; i++)
@@ -75,8 +80,12 @@ public sealed class Mixer
 
     private void Follow(double seconds)
     {
-        if (IsHeard)
+        if (IsHeard && _untaken < Patience)
+        {
+            _untaken += seconds;
             return;
+        }
+
         lock (_lock)
         {
             foreach (Voice voice in _voices)

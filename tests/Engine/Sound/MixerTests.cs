@@ -85,6 +85,18 @@ public sealed class MixerTests : IDisposable
     }
 
     [Fact]
+    public void When_the_sound_server_has_gone_sounds_still_end()
+    {
+        AudioSource once = Play(Clip(44100, _ => 100));
+        Mixer.Main.IsHeard = true;
+        Mixer.Main.Mix(new float[64]);
+        for (int i = 0; i < 30; i++)
+            _loop.Step(0.1);
+        Mixer.Main.IsHeard = false;
+        Assert.False(once.IsPlaying);
+    }
+
+    [Fact]
     public void A_paused_sound_can_be_stopped_and_played_again()
     {
         AudioSource source = Play(Clip(44100, _ => 16384), loops: true);
