@@ -154,7 +154,8 @@ public sealed class RaylibWindow : IDisposable
         if (Input.WentDown(Key.F11))
         {
             Rl.ToggleBorderlessWindowed();
-            _monitor = default; // the window's old size may be too large by now
+            _monitor = default; // by now the window's old size may be too large, and its old monitor gone
+            _nextLook = _clock.Elapsed.TotalSeconds + 1; // the system takes a while to put it there
         }
     }
 
@@ -229,9 +230,13 @@ public sealed class RaylibWindow : IDisposable
             Vector2 corner = Rl.GetMonitorPosition(Rl.GetCurrentMonitor());
             Rl.SetWindowPosition((int)corner.X, (int)corner.Y);
         }
-        else if (Rl.GetScreenWidth() > now.X || Rl.GetScreenHeight() > now.Y || !IsOnMonitor(now))
+        else if (Rl.GetScreenWidth() > now.X || Rl.GetScreenHeight() > now.Y)
         {
             FitMonitor();
+        }
+        else if (!IsOnMonitor(now))
+        {
+            Centre(Rl.GetScreenWidth(), Rl.GetScreenHeight());
         }
     }
 
@@ -253,7 +258,12 @@ public sealed class RaylibWindow : IDisposable
             scale = 0.5f;
         int width = (int)(Screen.Width * scale), height = (int)(Screen.Height * scale);
         Rl.SetWindowSize(width, height);
-        Vector2 corner = Rl.GetMonitorPosition(Rl.GetCurrentMonitor()) + (room - new Vector2(width, height)) / 2;
+        Centre(width, height);
+    }
+
+    private static void Centre(int width, int height)
+    {
+        Vector2 corner = Rl.GetMonitorPosition(Rl.GetCurrentMonitor()) + (MonitorSize() - new Vector2(width, height)) / 2;
         Rl.SetWindowPosition((int)corner.X, (int)corner.Y);
     }
 
