@@ -36,6 +36,8 @@ public sealed class ErrandsCommand : BenchCommand
                 WingmanEntity[] pilots = [.. errand.PilotArray.Take(errand.Number).Select(one => one!.Entity!)];
                 int luck = Enumerable.Range(0, draws).Count(_ => rule.HasLuck(DispatchEntity.Resolve(errand.DispatchEntityID)!, aircraft, pilots));
                 Console.WriteLine($"{LocalizationManager.Get(ZDefine.LOCALIZATION_DEPLOYMENT_MESSION_NAME_1 + i),-22} {errand.Number,4} {Sight.Find("TextChance")?.Get<UIText>()?.Text,5}% {100.0 * luck / draws,5:0.0}%");
+                Array.Clear(errand.AirplaneArray); // there may be too few pilots for all errands at once
+                Array.Clear(errand.PilotArray);
                 if (i < errands.Count - 1)
                     foreach (string step in (string[])["tap btnNext", "pause 1"])
                         script.Do(step);
