@@ -65,13 +65,12 @@ internal static class BattleData
     {
         try
         {
-            if (source == null || Directory.Exists(source))
-                return DocumentBuilder.Build(source ?? DocumentBuilder.FindSources());
-            return Path.GetExtension(source) == ".json"
-                ? JsonParser.Default.Parse<AllDataSheet>(File.ReadAllText(source))
+            AllDataSheet document = source == null || Directory.Exists(source) ? DocumentBuilder.Build(source ?? DocumentBuilder.FindSources())
+                : Path.GetExtension(source) == ".json" ? JsonParser.Default.Parse<AllDataSheet>(File.ReadAllText(source))
                 : AllDataSheet.Parser.ParseFrom(File.ReadAllBytes(source));
+            return document.BattleConfigs == null ? throw new CommandException($"there are no BattleConfigs in {source}") : document;
         }
-        catch (Exception error) when (error is IOException or InvalidDataException or InvalidProtocolBufferException or InvalidJsonException)
+        catch (Exception error) when (error is IOException or ArgumentException or InvalidDataException or InvalidProtocolBufferException or InvalidJsonException)
         {
             throw new CommandException(error.Message);
         }
