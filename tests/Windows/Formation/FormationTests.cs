@@ -132,6 +132,22 @@ public sealed class FormationTests : IDisposable
     public void A_pilot_who_takes_another_aircraft_leaves_the_first() => Assert.False(Move("Wing1/PilotBtn", from: 1).CheckFormationValid());
 
     [Fact]
+    public void Who_leaves_while_a_tab_turns_finds_the_list_whole_the_next_time()
+    {
+        _game.Open<UIFormationWindow>();
+        _game.Tap("Wing1/AircraftBtn");
+        AwaitTop<UIFormationEditWindow>();
+        _game.Wait(0.5);
+        _game.Tap("uiTabBtnPilot/btn");
+        _game.Step(2);
+        _game.Close(_game.Windows.TopWindow!);
+        _game.Tap("Wing1/AircraftBtn");
+        AwaitTop<UIFormationEditWindow>();
+        _game.Wait(0.5);
+        Assert.Equal(1, _game.Find("timelineCtrl").Get<CanvasGroup>()!.Alpha);
+    }
+
+    [Fact]
     public void Without_energy_there_is_an_offer_and_no_flight()
     {
         _game.Open<UIFormationWindow>();

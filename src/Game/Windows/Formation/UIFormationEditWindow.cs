@@ -46,11 +46,12 @@ public sealed partial class UIFormationEditWindow : UIGenericWindow
     private UIPageType _pageType;
     private bool _isPageChanging;
 
-    public Task Assign(FormationEditCmd cmd)
+    public async Task Assign(FormationEditCmd cmd)
     {
         (_cmd, _pageType, _result) = (cmd, cmd.PageType, InitResult(cmd));
         Array.Clear(_loaded);
-        return Refresh(playTween: false);
+        await _timelineCtrl.SetAsFirstFrame("FadeOut"); // the list stays half faded when the window closes while a tab turns
+        await Refresh(playTween: false);
     }
 
     public void SetConfirmCallback(Action<FormationEditResult> callback) => _confirmCallback = callback;
