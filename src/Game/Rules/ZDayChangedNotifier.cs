@@ -22,12 +22,8 @@ public sealed class ZDayChangedNotifier : ISingleton<ZDayChangedNotifier>
 
     public static long GetCurrentServerTimeStamp() => ZClient.HasInstance() ? ZClient.Instance!.ServerTime : DateTimeOffset.UtcNow.ToUnixTimeSeconds();
 
-    /// <summary>True when the day has changed between the two times.</summary>
-    public static bool HasChanged(long previous, long now, long resetHour)
-    {
-        long reset = now - (now - resetHour * Hour) % Day;
-        return previous < reset;
-    }
+    /// <summary>True when the two times are of different days. The second one can be earlier: then the computer's clock was set back.</summary>
+    public static bool HasChanged(long previous, long now, long resetHour) => (previous - resetHour * Hour) / Day != (now - resetHour * Hour) / Day;
 
     protected override void Finish() => Timer.Manager.DestroyTimer(ref _dayChangedTimer);
 

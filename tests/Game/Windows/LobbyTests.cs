@@ -348,6 +348,7 @@ public sealed class LobbyTests
     [InlineData("00:00:00", "03:59:59", 4, false)]
     [InlineData("-01:00:00", "09:00:00", 4, true)]  // the machine slept over it
     [InlineData("-00:00:05", "00:00:05", 0, true)]
+    [InlineData("09:00:00", "-09:00:00", 4, true)]  // the clock had been ahead
     public void A_day_changes_once_at_its_hour(string previous, string now, int hour, bool expected)
     {
         long midnight = new DateTimeOffset(2026, 3, 1, 0, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds();
