@@ -312,8 +312,15 @@ public sealed class StateFile : IDisposable
         _copied = _time.GetUtcNow();
         try
         {
-            if (!HasPlayers || (DateTime.UtcNow - File.GetLastWriteTimeUtc(copy)).Duration() < age && HoldsPlayers(copy, ifDamaged: false))
+            if (!HasPlayers)
                 return;
+            TimeSpan old = (DateTime.UtcNow - File.GetLastWriteTimeUtc(copy)).Duration();
+            if (old < age && HoldsPlayers(copy, ifDamaged: false))
+            {
+                _copied -= old;
+                return;
+            }
+
             string full = Path.GetFullPath(FilePath);
             // Windows' network shares are no drives: DriveInfo refuses them.
             if (!full.StartsWith(@"\\", StringComparison.Ordinal) && new DriveInfo(full).AvailableFreeSpace < new FileInfo(full).Length * 4)
