@@ -8,12 +8,12 @@ public sealed class NameAndRankTests
     public void A_refused_name_comes_back_as_one_that_is_free()
     {
         using var play = new Play();
-        play.Do<NetPlayerChangeName, NetPlayerChangeNameAck>(new(play.Header, "Sixteen letters!"));
+        play.Do<NetPlayerChangeName, NetPlayerChangeNameAck>(new(play.Header, "Шестнадцать букв")); // "sixteen letters", which it has
         using Device other = new Device(play.Servers.LoginAddress, "other").Enter();
         foreach ((string wanted, string free) in new[]
         {
             (" Night Commander", "Night Commander"), // fifteen letters, and free
-            ("SIXTEEN LETTERS!", "SIXTEEN LETTERS2"),
+            ("ШЕСТНАДЦАТЬ БУКВ", "ШЕСТНАДЦАТЬ БУК2"),
             ("The longest name of them all", "The longest name"),
             ("a\tb", "ab"),
         })

@@ -13,7 +13,9 @@ public sealed class Names(StateFile file, AllDataSheet design)
     public bool IsValid(string name) =>
         name.Length > 0 && name == name.Trim() && new StringInfo(name).LengthInTextElements <= Longest && !name.Any(char.IsControl);
 
-    public bool IsFreeFor(Player player, string name) => file.Value("SELECT 1 FROM Accounts WHERE Name = $0 AND Id <> $1", name, player.Id) is null;
+    // SQLite knows the case of English letters alone.
+    public bool IsFreeFor(Player player, string name) =>
+        !file.Query("SELECT Name FROM Accounts WHERE Name IS NOT NULL AND Id <> $0", row => row.GetString(0), player.Id).Contains(name, StringComparer.OrdinalIgnoreCase);
 
     public void Change(Player player, string name)
     {
