@@ -50,7 +50,7 @@ public sealed record SessionSettings
         for (; arguments.Length >= 2; arguments = arguments[2..])
         {
             string value = arguments[1];
-            if (arguments[0] == "--data")
+            if (arguments[0] == "--data" && value.Length > 0)
                 settings = settings with { Data = Path.GetFullPath(value) };
             else if (arguments[0] == "--login" && IsAddress(value, "tcp"))
                 settings = settings with { LoginUrl = value };

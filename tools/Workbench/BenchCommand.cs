@@ -17,9 +17,18 @@ public abstract class BenchCommand : Command
         foreach (Symbol one in taken)
         {
             if (one is Argument argument)
+            {
                 Arguments.Add(argument);
-            else
-                Options.Add((Option)one);
+                continue;
+            }
+
+            var option = (Option)one;
+            Options.Add(option);
+            option.Validators.Add(given =>
+            {
+                if (given.Tokens.Any(token => token.Value.Length == 0)) // a variable of the shell that isn't set
+                    given.AddError($"{option.Name} has no value");
+            });
         }
     }
 }

@@ -17,10 +17,20 @@ public sealed class ServerListener : IAsyncDisposable
     /// <param name="store">Its schemas are used to read and write player state.</param>
     /// <param name="serve">Serves one connection to its end.</param>
     /// <param name="at">Address and port to listen on, port 0 for any free one. Null for this machine alone.</param>
+    /// <exception cref="IOException">Another program uses the port, or the address isn't this machine's.</exception>
     public ServerListener(CoreObjectManager store, Func<ServerConnection, CancellationToken, Task> serve, IPEndPoint? at = null)
     {
-        _listener = new TcpListener(at ?? new IPEndPoint(IPAddress.Loopback, 0));
-        _listener.Start();
+        at ??= new IPEndPoint(IPAddress.Loopback, 0);
+        _listener = new TcpListener(at);
+        try
+        {
+            _listener.Start();
+        }
+        catch (SocketException error)
+        {
+            throw new IOException($"tcp://{at} can't be used: {error.Message}", error);
+        }
+
         Address = $"tcp://{_listener.LocalEndpoint}";
         _accepting = Task.Run(() => AcceptAsync(store, serve));
     }

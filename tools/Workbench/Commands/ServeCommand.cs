@@ -13,9 +13,9 @@ namespace Zentor.Workbench.Commands;
 public sealed class ServeCommand : BenchCommand
 {
     private readonly Option<string?> _data = new("--data") { Description = "The folder of the players' state" };
-    private readonly Option<int> _login = Number("--login", 0, "Port; any free one when left out");
-    private readonly Option<int> _lobby = Number("--lobby", 0, "Port");
-    private readonly Option<int> _content = Number("--content", 0, "Port");
+    private readonly Option<ushort> _login = Number<ushort>("--login", 0, "Port; any free one when left out");
+    private readonly Option<ushort> _lobby = Number<ushort>("--lobby", 0, "Port");
+    private readonly Option<ushort> _content = Number<ushort>("--content", 0, "Port");
     private readonly Option<string> _listen = new("--listen") { Description = "An address of this machine: all who reach it may play", DefaultValueFactory = _ => "127.0.0.1" };
     private readonly Option<int> _tutorial = Number("--tutorial", 0, "The tutorial's step with which new accounts begin");
 
@@ -24,10 +24,10 @@ public sealed class ServeCommand : BenchCommand
     protected override int Run(ParseResult given)
     {
         string data = given.GetValue(_data) ?? Path.Combine(Device.DataFolder, "server");
-        int login = given.GetValue(_login), lobby = given.GetValue(_lobby), content = given.GetValue(_content), tutorial = given.GetValue(_tutorial);
         string listen = given.GetValue(_listen)!;
-        if (!IPAddress.TryParse(listen, out IPAddress? address) || address.Equals(IPAddress.Any) || address.Equals(IPAddress.IPv6Any))
-            throw new CommandException($"{listen} is no address that clients can be told: --listen takes one of this machine's own");
+        // The content server can't listen on IPv6.
+        if (!IPAddress.TryParse(listen, out IPAddress? address) || address.AddressFamily != AddressFamily.InterNetwork || address.Equals(IPAddress.Any))
+            throw new CommandException($"{listen} is no address that clients can be told: --listen takes an IPv4 address of this machine's own");
 
         try
         {
@@ -40,10 +40,10 @@ public sealed class ServeCommand : BenchCommand
                 Manifest = BundleManifest.Parser.ParseFrom(((TextAsset)builtIn.Find(typeof(TextAsset), "BuiltInAssetsManifest")!).Bytes),
                 Assets = Path.Combine(folder, "assets"),
                 Address = address,
-                LoginPort = login,
-                LobbyPort = lobby,
-                ContentPort = content,
-                FirstTutorialStep = tutorial,
+                LoginPort = given.GetValue(_login),
+                LobbyPort = given.GetValue(_lobby),
+                ContentPort = given.GetValue(_content),
+                FirstTutorialStep = given.GetValue(_tutorial),
             }).GetAwaiter().GetResult();
             return 0;
         }
