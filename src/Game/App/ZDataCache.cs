@@ -30,24 +30,26 @@ public static class ZDataCache
     /// Puts aside what the last player left, and takes up what the next one did. Whoever plays on several servers is another player on each, and
     /// finds everything again.
     /// </summary>
+    /// <param name="last">Empty when the last player has signed out.</param>
+    /// <param name="next">The ID of the one who has signed in.</param>
     public static void ChangePlayer(string last, string next)
     {
         string mine = $"{Aside}{next}.";
-        foreach (string key in Store.Keys.Where(key => !IsDevices(key) && !key.StartsWith(Aside, StringComparison.Ordinal)))
+        foreach (string key in Store.Keys.Where(key => last.Length > 0 && !IsDevices(key) && !IsAside(key)))
             Store.Rename(key, $"{Aside}{last}.{key}");
         foreach (string key in Store.Keys.Where(key => key.StartsWith(mine, StringComparison.Ordinal)))
             Store.Rename(key, key[mine.Length..]);
-        Store.Save();
     }
 
-    /// <summary>Deletes everything except the device's own settings, and saves at once.</summary>
+    /// <summary>Deletes everything except the device's own settings and what other players find again, and saves at once.</summary>
     public static void ClearPrefs()
     {
         Array.ForEach(_texts, SaveString);
         Array.ForEach([.. Store.Keys.Where(DeviceCode.Owns)], SaveString);
         Array.ForEach(_numbers, SaveInt);
         Array.ForEach(_fractions, SaveFloat);
-        Store.DeleteAll();
+        foreach (string key in Store.Keys.Where(key => !IsAside(key)))
+            Store.Delete(key);
         foreach ((string key, string value) in _stringData)
             Store.Set(key, value);
         foreach ((string key, int value) in _intData)
@@ -59,6 +61,8 @@ public static class ZDataCache
         _floatData.Clear();
         Store.Save();
     }
+
+    private static bool IsAside(string key) => key.StartsWith(Aside, StringComparison.Ordinal);
 
     private static bool IsDevices(string key) => DeviceCode.Owns(key) || _texts.Contains(key) || _numbers.Contains(key) || _fractions.Contains(key);
 

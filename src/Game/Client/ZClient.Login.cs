@@ -130,9 +130,9 @@ public sealed partial class ZClient
         bool isHere = Settings.Hosts.RunHere; // then the program first looks for the lost saved game
         if (!isHere)
             DeviceCode.PutAside();
-        if (!isHere && Account == null)
+        if (!isHere && _AccountID == 0)
             return;
-        ZUtility.RestartGame(); // the windows would go on showing the account that is gone
+        ZUtility.RestartGame(); // title and windows would go on showing the account that is gone
         throw new OperationCanceledException("the game restarts, and logs in anew");
     }
 
@@ -144,7 +144,7 @@ public sealed partial class ZClient
     {
         if (DeviceCode.IsDropped)
             return false;
-        foreach (string code in DeviceCode.Unknown.SkipLast(1)) // the last one was refused just now
+        foreach (string code in DeviceCode.Unknown) // also the one that was refused last: since then the game may have ended, and the right file come back
         {
             if (!(await MemberLogin(server, code, restarted)).Succeed())
                 continue;

@@ -49,7 +49,7 @@ public sealed partial class ZClient : IMonoSingleton<ZClient>
     {
         CancellationTokenSource ended = _restarted;
         _restarted = new CancellationTokenSource();
-        (_login, _recovery, _connected) = (null, null, false);
+        (_login, _recovery, _connected, _retry, _AccountID) = (null, null, false, 0, 0);
         _underWay.Clear();
         ended.Cancel();
 

@@ -94,27 +94,51 @@ public sealed class ClientTests : IDisposable
     {
         SaveManager.SetString("Network.RCode", "stale");
         _game.LogIn();
-        Assert.Equal([MemberLogin, GetRCode, MemberLogin], _game.Login.Seen);
+        Assert.Equal([MemberLogin, MemberLogin, GetRCode, MemberLogin], _game.Login.Seen);
         Assert.False(_game.IsAsking);
     }
 
-    [Fact]
-    public void Who_was_unknown_while_the_servers_ran_with_another_file_finds_the_account_again()
+    [Theory, InlineData(false), InlineData(true)]
+    public void Who_was_unknown_while_the_servers_ran_with_another_file_finds_the_account_again(bool isEndedAtOnce)
     {
+        string? unknown = null;
+        string asked = "";
+        _game.Login.Request = (id, body) =>
+        {
+            asked = Encoding.UTF8.GetString(body);
+            return isEndedAtOnce && id == GetRCode && unknown != null ? throw new IOException() : body;
+        };
+        _game.Login.Answer = (id, body) => id == MemberLogin + 1 && unknown != null && asked.Contains(unknown) ? Refusal(RESULT.ERROR_MEMBER_LOGIN_RCODE_FAIL, "") : body;
         _game.LogIn();
         CoreID account = ZClient.Account!.ID;
-        LogInUnknown();
-        Assert.NotEqual(account, ZClient.Account!.ID);
-        LogInUnknown(); // with the code from the other file
-        Assert.Equal(account, ZClient.Account!.ID);
-
-        void LogInUnknown()
+        unknown = DeviceCode.Value;
+        _game.Do(Client.Restart);
+        if (isEndedAtOnce)
         {
-            bool isRefused = false;
-            _game.Login.Answer = (id, body) => id == MemberLogin + 1 && !isRefused && (isRefused = true) ? Refusal(RESULT.ERROR_MEMBER_LOGIN_RCODE_FAIL, "") : body;
-            _game.Do(Client.Restart);
-            _game.LogIn();
+            _game.Start(Client.Reconnect);
+            _game.WaitFor(() => _game.IsAsking); // the server can't be reached
         }
+        else
+        {
+            _game.LogIn();
+            Assert.NotEqual(account, ZClient.Account!.ID);
+        }
+
+        unknown = isEndedAtOnce ? null : DeviceCode.Value; // with the first file again
+        _game.Do(Client.Restart);
+        _game.LogIn();
+        Assert.Equal(account, ZClient.Account!.ID);
+    }
+
+    [Fact]
+    public void Title_whose_account_the_servers_have_forgotten_begins_anew()
+    {
+        _game.Run(Client.Reconnect); // the title shows the player's ID; a tap will load the account
+        _game.Login.Answer = (id, body) => id == MemberLogin + 1 ? Refusal(RESULT.ERROR_MEMBER_LOGIN_RCODE_FAIL, "") : body;
+        _game.Lobby.Cut();
+        Task info = _game.Start(Client.GetPlayerInfo);
+        _game.WaitFor(() => info.IsCompleted);
+        Assert.Contains(EGameEvent.GAME_RESTART, _game.Events);
     }
 
     [Fact]
@@ -408,7 +432,7 @@ public sealed class ClientTests : IDisposable
         Task login = _game.Start(Client.Reconnect);
         Assert.Contains("Error 102", _game.Answer());
         _game.World.Run(login);
-        Assert.Equal([GetRCode, MemberLogin, MemberLogin, GetRCode, MemberLogin], _game.Login.Seen);
+        Assert.Equal([GetRCode, MemberLogin, MemberLogin, MemberLogin, GetRCode, MemberLogin], _game.Login.Seen);
     }
 
     /// <summary>An answer with a result and further fields, as its bytes on the wire.</summary>

@@ -337,6 +337,7 @@ public sealed class LobbyTests
         game.WaitFor("Press to start"); // a player with an account isn't asked how to sign in
         Assert.Equal((0.25f, false, false), (SaveManager.GetFloat(Defines.SAVE_BGM_VOLUMN), SaveManager.HasKey(ZDefine.KEY_LAST_SELECT_CHAPTER), GameData.HasData("left")));
         Assert.NotEqual(Last, SaveManager.GetString(ZDefine.KEY_GAME_ACCOUNT_SHOW_ID));
+        ZDataCache.ClearPrefs(); // signs out
         ZDataCache.ChangePlayer(SaveManager.GetString(ZDefine.KEY_GAME_ACCOUNT_SHOW_ID), Last);
         Assert.Equal(3, SaveManager.GetInt(ZDefine.KEY_LAST_SELECT_CHAPTER));
     }

@@ -24,6 +24,9 @@ public sealed class ModuleManager : Component
 
     public bool IsSplashScreenShowing => m_Coordinator.IsSplashScreenShowing;
 
+    /// <summary>True until the old module is gone.</summary>
+    public bool IsRestarting => _pendingRestarts > 0;
+
     /// <summary>True while the loading panel covers the module. The module that is being left can set it early.</summary>
     public bool Loading
     {

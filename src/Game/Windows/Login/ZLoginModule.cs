@@ -98,7 +98,7 @@ public sealed partial class ZLoginModule : Module, IUpdated
             ShowStatus(ZDefine.LOCALIZATION_LOGIN_CONNECTING);
             await LoginPlayer();
         }
-        catch (Exception error) when (error is not OperationCanceledException)
+        catch (Exception error) when (error is not OperationCanceledException && ModuleManager.Instance is not { IsRestarting: true })
         {
             Log.Error(error, nameof(OnPress));
             ModuleManager.Instance!.Loading = false;
@@ -142,11 +142,13 @@ public sealed partial class ZLoginModule : Module, IUpdated
             return;
         string last = SaveManager.GetString(ZDefine.KEY_GAME_ACCOUNT_SHOW_ID);
         long known = SaveManager.GetInt64(ZDefine.KEY_GAME_ACCOUNT_ACCOUNT_ID);
-        if (known != 0 && (known != ack.AccId || last != ack.ShowID)) // each server has an account 1
+        bool isOther = known != ack.AccId || last != ack.ShowID; // each server has an account 1
+        if (isOther)
+            ZDataCache.ChangePlayer(last, ack.ShowID);
+        if (isOther && known != 0)
         {
             // Another player has signed in, who mustn't find the data of the last one.
             QVAnalytics.LogDebugNotice($"[Login] UserID: {ack.ShowID}({ack.AccId}) Reseting");
-            ZDataCache.ChangePlayer(last, ack.ShowID);
             GameData.Clear();
         }
 
