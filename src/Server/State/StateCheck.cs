@@ -27,7 +27,7 @@ internal static class StateCheck
         if (file.Version > StateFile.LatestVersion)
             throw new LaterStateException(file.FilePath); // even a damaged one is that program's to mend
         if (file.Value("PRAGMA quick_check(1)") is string finding and not "ok")
-            throw new InvalidDataException(finding);
+            throw new InvalidDataException(finding.ReplaceLineEndings(" "));
         HashSet<string> tables = [.. file.Query("SELECT name FROM sqlite_schema WHERE type = 'table' AND name NOT LIKE 'sqlite%'", row => row.GetString(0))];
         if (tables.Count == 0)
             return; // a new file without any tables

@@ -3,6 +3,7 @@ using Quorvane.AssetBundles.Protobuf;
 using Zentor.Game.App;
 using Zentor.Game.BattleView;
 using Zentor.Game.Rules;
+using Zentor.Server.Content;
 
 namespace Zentor.Game.Tests.Windows;
 
@@ -26,6 +27,13 @@ public sealed class StartFailureTests
         game.WaitFor(Lobby);
     }
 
+    [Fact]
+    public void Who_has_signed_out_of_another_server_is_not_asked_how_to_sign_in_to_this_one()
+    {
+        using var game = new StartedGame(() => SaveManager.SetString(ZDefine.KEY_NETWORK_RCODE, "known"));
+        game.WaitFor(Ready);
+    }
+
     [Theory]
     [InlineData(false, "Press OK to begin anew.")]
     [InlineData(true, "nothing of your game is lost.")]
@@ -41,15 +49,22 @@ public sealed class StartFailureTests
     }
 
     [Fact]
-    public void Without_the_content_server_the_title_takes_the_next_tap()
+    public void Without_its_content_server_the_title_takes_the_next_tap()
     {
         using var game = new StartedGame();
+        BundleManifest other = BundleManifestUtility.PackageManifest!.Clone();
+        other.BuildGUID = "later";
+        using var updated = new ContentServer(other, AssetBundleLoader.PackageCachePath);
         game.Tap(Guest);
-        StartedGame.Hosts.BundleUrl = "http://127.0.0.1:1";
-        game.Tap(Ready);
-        game.WaitFor("The server can't be reached.");
+        foreach ((string address, string expected) in new[] { ("http://127.0.0.1:1", "The server can't be reached."), (updated.Address, "The server has another version of the game.") })
+        {
+            StartedGame.Hosts.BundleUrl = address;
+            game.Tap(Ready);
+            game.WaitFor(expected);
+            game.Tap("OK");
+        }
+
         StartedGame.Hosts.BundleUrl = game.Content.Address;
-        game.Tap("OK");
         game.Tap(Ready);
         game.WaitFor(Lobby);
     }

@@ -49,7 +49,7 @@ public sealed class ServeCommand : BenchCommand
         }
         catch (DamagedStateException error) when (error.HasCopy)
         {
-            throw new CommandException($"{error.Message.TrimEnd('.')}. Its copy of an earlier day can take its place: {error.FilePath}.copy");
+            throw new CommandException($"{error.Message.TrimEnd('.')}. Its last copy can take its place: {error.FilePath}.copy");
         }
         catch (Exception error) when (error is IOException or SocketException or UnauthorizedAccessException)
         {

@@ -118,7 +118,7 @@ public sealed partial class ZLoginModule
                 await QvSocialAuth.AuthenticateWaitable(last)!.Task; // the game goes on even if this fails
             }
         }
-        else if (!SaveManager.HasKey(ZDefine.KEY_GAME_ACCOUNT_ACCOUNT_ID))
+        else if (!SaveManager.HasKey(ZDefine.KEY_GAME_ACCOUNT_ACCOUNT_ID) && DeviceCode.Value.Length == 0) // who has signed out of another server still has an account here
         {
             await Wait.While(() => _opening.IsPlaying, Destroyed); // the choice would stand over the splash
             ShowSocialOptions(true);
