@@ -3,12 +3,13 @@ using Zentor.Battle;
 using Zentor.Game.BattleView;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
+using Zentor.Networking;
 
 namespace Zentor.Game.Tests.BattleView;
 
 public sealed class DisplayTests
 {
-    private const long EndlessRun = 20100001, Midge = 70000001;
+    private const long EndlessRun = 20100001, Race = 20100121, Midge = 70000001;
 
     private static readonly Vector2 _sea = new(450, 400);
 
@@ -261,6 +262,51 @@ public sealed class DisplayTests
         battle.Scene.CameraBehaviour.Evaluate(rush, 0.5f);
         float tail = (float)battle.World.MoveEdges.Min.y - ((ZEntityBehaviour)battle.Scene.MainEntity!.Behaviour!).Reach.Y;
         Assert.InRange(battle.Scene.MainCamera.ToScreen(new Vector3(0, 0, tail)).Y, -0.01f * Screen.Height, Screen.Height / 2);
+    }
+
+    [Theory]
+    [InlineData(BattleScene.First)]
+    [InlineData(Race)]
+    public void Nothing_lies_over_the_players_aircraft_wherever_it_flies(long stage)
+    {
+        using var battle = new BattleScene(stage, before: () => GameData.SetData(ZDefine.KEY_PVP_PLAYER_INFO, new List<SPVPGameData>(Enumerable.Range(1, 7).Select(i => new SPVPGameData(i, "Rival", 0, 0, "")))));
+        Vector2 min = battle.World.MoveEdges.Min, size = (Vector2)battle.World.MoveEdges.Max - min;
+        HashSet<string> covers = [];
+        for (int i = 0; i < 63; i++)
+        {
+            battle.World.UserControl.MoveTo = (FVector2)(min + size * new Vector2(i % 7 / 6f, i / 7 / 8f));
+            battle.Game.Wait(0.6);
+            Vector2 at = battle.Scene.MainCamera.ToScreen(((ZEntityBehaviour)battle.Scene.MainEntity!.Behaviour!).Transform.Position);
+            covers.UnionWith(battle.Display.Object.AllBelow<UIGraphic>().Where(graphic => graphic.Object.ActiveInHierarchy && graphic.IsHit(at) && Opacity(graphic) > 0.4f).Select(graphic => graphic.Object.Path));
+        }
+
+        Assert.Empty(covers);
+
+        static float Opacity(UIGraphic graphic)
+        {
+            float opacity = graphic.Alpha;
+            for (SceneObject? above = graphic.Object; above != null; above = above.Parent)
+                opacity *= above.Get<CanvasGroup>()?.Alpha ?? 1;
+            return opacity;
+        }
+    }
+
+    [Fact]
+    public void The_mouses_arrow_is_gone_only_while_it_steers()
+    {
+        using var battle = new BattleScene(BattleScene.Training);
+        Assert.False(Pointers.IsHidden);
+        Assert.True(After(new InputEvent(InputKind.PointerDown, 0, _sea)));
+        Assert.False(After(new InputEvent(InputKind.PointerMove, 0, new Vector2(-200, 400)))); // beside the battle, in a wide window
+        Assert.True(After(new InputEvent(InputKind.PointerMove, 0, _sea)));
+        Assert.False(After(new InputEvent(InputKind.KeyDown, Key: Key.Escape))); // the button is still held
+
+        bool After(InputEvent what)
+        {
+            Input.Post(what);
+            battle.Game.Wait(0.5);
+            return Pointers.IsHidden;
+        }
     }
 
     /// <summary>The counters fade while a ship is below them, but not while one passes beside them.</summary>
