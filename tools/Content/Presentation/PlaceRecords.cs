@@ -48,9 +48,9 @@ internal sealed class PlaceRecords : IRecords
         [UnlockType.CatOneofCase.Bosskiller] = "skull",
         [UnlockType.CatOneofCase.Continue] = "refresh",
         [UnlockType.CatOneofCase.QuickTimeEvents] = "chat",
-        [UnlockType.CatOneofCase.EndlessMisson] = "fast",
+        [UnlockType.CatOneofCase.EndlessMisson] = "endless",
         [UnlockType.CatOneofCase.PVPNumber] = "trophy",
-        [UnlockType.CatOneofCase.DispatchNumber] = "mail",
+        [UnlockType.CatOneofCase.DispatchNumber] = "fleet",
         [UnlockType.CatOneofCase.TryoutNumber] = "ticket",
     };
 
