@@ -24,7 +24,7 @@ public sealed partial class SoundsOfCode : ICheck
         ];
     }
 
-    [GeneratedRegex(@"\bPlay(Sound|Music)\(")]
+    [GeneratedRegex(@"\b(Play(Sound|Music)|Sounds\.Play)\(")]
     private static partial Regex Playing();
 
     [GeneratedRegex(@"""([\w-]+)""")]
