@@ -74,7 +74,7 @@ internal sealed class PlaceRecords : IRecords
             .With("CinemaIds", stories.Where((_, story) => ChapterOf(story) == chapter.Number).ToArray())));
         yield return ("cinemas", stories.Select((id, story) => new Record(id)
             .Named(rows.Text(Chapters + story + 1, 4)).Described(rows.Text(Chapters + story + 1, 5))
-            .With("BackgroundImageAddr", _postcards[ChapterOf(story)])
+            .With("BackgroundImageAddr", _postcards.GetValueOrDefault(story + 1, _postcards[1])) // the end of them all is at home
             .With("CharacterImageAddr", $"pilot-half/{_hosts[id]}")
             .With("ProgressStages", data.Stages[id].UnlockID.Select(unlock => data.Unlocks[unlock].UnlockCondition.StageID).Where(stage => stage != 0).ToArray())));
 
