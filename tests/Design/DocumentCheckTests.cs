@@ -34,6 +34,7 @@ public sealed class DocumentCheckTests
         { "Stages 20100122: '251' can appear", game => game.Stages[20100122].Preloads.Remove(new Asset { Buff = "251" }) },
         { "Skills 31: a support fires it", game => game.Skills[31].Hint = SkillHint.None },
         { "Skills 62010012: a wingman helps the leader", game => game.Skills[62010012].Hint = SkillHint.None },
+        { "Buffs 215: they come from different skills", game => game.Buffs[215].BuffRule = BuffRuleType.Ccr },
         { "Units 70000002: no shot hits it", game => game.Units[70000002].Entity.SelfLayer = Layer.P },
         { "SeasonMission 37300105, 37300116, 37300135, 37300139: the same words", game => game.SeasonMission[37300105].MissionCondition = MissisonConditionType.Mdrink },
         { "Airplanes 210300: 'shell' can appear", game => game.Airplanes[210300].Preloads.Clear() },

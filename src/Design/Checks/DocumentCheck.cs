@@ -18,7 +18,7 @@ public static class DocumentCheck
 
     /// <summary>Each error as "sheet row: what is wrong".</summary>
     public static IEnumerable<string> Faults(AllDataSheet document) =>
-        References(document).Concat(FixedRows(document)).Concat(Divisors(document)).Concat(Orders(document)).Concat(Levels(document)).Concat(Waves(document)).Concat(Stages(document)).Concat(Preloads(document)).Concat(Supports(document)).Concat(HelpForLeader(document)).Concat(Targets(document)).Concat(Tasks(document));
+        References(document).Concat(FixedRows(document)).Concat(Divisors(document)).Concat(Orders(document)).Concat(Levels(document)).Concat(Waves(document)).Concat(Stages(document)).Concat(Preloads(document)).Concat(Supports(document)).Concat(HelpForLeader(document)).Concat(Replaced(document)).Concat(Targets(document)).Concat(Tasks(document));
 
     private static IEnumerable<string> References(AllDataSheet document)
     {
@@ -179,6 +179,16 @@ public static class DocumentCheck
         where document.Skills.GetValueOrDefault(skill) is { Hint: not SkillHint.AlwaysCheck } row && row.EffectGroup.Any(effects => IsForLeader(document, effects.ETID))
         select $"Skills {skill}: a wingman helps the leader with it, so its Hint must be AlwaysCheck";
 
+    /// <summary>Players pay for each skill, so none may end what another one, the equipment or a drop has given.</summary>
+    private static IEnumerable<string> Replaced(AllDataSheet document) =>
+        from given in document.Wingmen.Values.SelectMany(pilot => pilot.UpgradeSkill).Concat(document.PlayerSkills.Values.SelectMany(skill => skill.UpgradeSkill))
+            .Concat(document.SpecialEquipments.Values.SelectMany(item => item.UpgradeSkill)).Concat(document.BattleItems.Values.SelectMany(item => item.UpgradeSkill))
+            .SelectMany(track => Reached(document, track.UpgradeID.Select(step => document.Upgrades.GetValueOrDefault(step)).OfType<Upgrade>()).Select(found => (track, found.Key, Buff: found.Row as Buff)))
+        where given.Buff is { BuffClass: not 0 }
+        group given by (given.Buff.BuffClass, given.Buff.BuffSubClass) into alike
+        where alike.DistinctBy(given => given.track).Count() > 1 && alike.Any(given => given.Buff!.BuffRule == BuffRuleType.Ccr)
+        select $"Buffs {string.Join(", ", alike.Select(given => given.Key).Distinct().Order())}: they come from different skills, and the later one ends the earlier one";
+
     private static bool IsForLeader(AllDataSheet document, long target) =>
         document.EffectTargets.GetValueOrDefault(target)?.SCID?.ID.Any(id => document.SelectConditions.GetValueOrDefault(id)?.SelectType?.SCTCase == SelectConditionType.SCTOneofCase.STMain) == true;
 
@@ -217,22 +227,22 @@ public static class DocumentCheck
         _ => asset.Prefab,
     };
 
-    private static HashSet<Asset> Appearing(AllDataSheet document, IEnumerable<IMessage> start)
+    private static HashSet<Asset> Appearing(AllDataSheet document, IEnumerable<IMessage> start) => [.. Reached(document, start).SelectMany(found => AssetsOf(found.Row))];
+
+    /// <summary>These rows and all that a battle comes by from them on.</summary>
+    private static IEnumerable<(object Key, IMessage Row)> Reached(AllDataSheet document, IEnumerable<IMessage> start)
     {
-        var assets = new HashSet<Asset>();
         var seen = new HashSet<(string, object)>();
-        var open = new Stack<(string Sheet, IMessage Row)>(start.Select(row => ("", row)));
-        while (open.TryPop(out (string Sheet, IMessage Row) next))
+        var open = new Stack<(string Sheet, object Key, IMessage Row)>(start.Select(row => ("", (object)"", row)));
+        while (open.TryPop(out (string Sheet, object Key, IMessage Row) next))
         {
-            assets.UnionWith(AssetsOf(next.Row));
+            yield return (next.Key, next.Row);
             foreach (Reference reference in Checks.References.Of(next.Sheet, next.Row))
             {
                 if (_inBattle.Contains(reference.Sheet) && seen.Add((reference.Sheet, reference.Key)) && Sheet(document, reference.Sheet)![reference.Key] is IMessage row)
-                    open.Push((reference.Sheet, row));
+                    open.Push((reference.Sheet, reference.Key, row));
             }
         }
-
-        return assets;
     }
 
     private static IEnumerable<Asset> AssetsOf(IMessage row)
