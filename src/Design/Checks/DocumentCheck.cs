@@ -187,7 +187,7 @@ public static class DocumentCheck
         where given.Buff is { BuffClass: not 0 }
         group given by (given.Buff.BuffClass, given.Buff.BuffSubClass) into alike
         where alike.DistinctBy(given => given.track).Count() > 1 && alike.Any(given => given.Buff!.BuffRule == BuffRuleType.Ccr)
-        select $"Buffs {string.Join(", ", alike.Select(given => given.Key).Distinct().Order())}: they come from different skills, and the later one ends the earlier one";
+        select $"Buffs {string.Join(", ", alike.Select(given => given.Key).Distinct().Order())}: they come from different skills, and the later one ends the earlier one unless their BuffSubClass differs";
 
     private static bool IsForLeader(AllDataSheet document, long target) =>
         document.EffectTargets.GetValueOrDefault(target)?.SCID?.ID.Any(id => document.SelectConditions.GetValueOrDefault(id)?.SelectType?.SCTCase == SelectConditionType.SCTOneofCase.STMain) == true;
