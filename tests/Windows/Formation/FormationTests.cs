@@ -132,6 +132,26 @@ public sealed class FormationTests : IDisposable
     public void A_pilot_who_takes_another_aircraft_leaves_the_first() => Assert.False(Move("Wing1/PilotBtn", from: 1).CheckFormationValid());
 
     [Fact]
+    public void A_skill_that_a_promotion_teaches_can_be_chosen_at_once()
+    {
+        const long Second = 61000002;
+        ZClient client = ZClient.Instance!;
+        _game.Servers.Patron.Practise(ZClient.Account!.ID.ID);
+        _game.Servers.Patron.Look(ZClient.Account.ID.ID, able => (able.Account.Commission, able.Account.Reputation) = (2, 5000));
+        _game.Run(client.GetPlayerInfo);
+        _game.Open<UIFormationWindow>();
+        Assert.True(_game.Find("SkillBBtn").Find("SkillBLock")!.ActiveSelf); // nothing is left for that place
+        _game.Tap("SkillBBtn");
+        AwaitTop<UIFormationEditWindow>();
+        Assert.False(IsOffered());
+        _game.Run(client.CommissionUpgrade);
+        Assert.True(IsOffered());
+        Assert.False(_game.Find("SkillBBtn").Find("SkillBLock")!.ActiveSelf);
+
+        bool IsOffered() => _game.Windows.TopWindow!.Object.GetBelow<UISkillTesselGridAdapter>()!.Data.Exists(item => item.Data is { DesignID: Second, Unlocked: true });
+    }
+
+    [Fact]
     public void Who_leaves_while_a_tab_turns_finds_the_list_whole_the_next_time()
     {
         _game.Open<UIFormationWindow>();

@@ -64,6 +64,13 @@ public sealed partial class UIFormationEditWindow : UIGenericWindow
         _btnPilotInfo.Click.Add(() => ShowPilotInfo(SelectedPilot));
         foreach ((UITabButton tab, UIPageType page) in Tabs())
             tab.SetOnClickAction(() => ToPage(page).Forget($"{this}, {page}"));
+        this.Listen(EGameEvent.COMMISSION_CHANGED, () =>
+        {
+            if (!IsRunning)
+                return;
+            Array.Clear(_loaded); // a new rank can teach a skill
+            ShowPage();
+        });
     }
 
     protected override void OnClosed() => _confirmCallback = null;

@@ -188,6 +188,11 @@ public sealed partial class UIFormationWindow : UIGenericWindow
 
         this.Listen(EGameEvent.PLAYER_AP_CHANGED, RefreshConfirmButton);
         this.Listen<ZentorEventWindowClosedArgs>(EGameEvent.WINDOW_CLOSED, OnEventWindowClosed);
+        this.Listen(EGameEvent.COMMISSION_CHANGED, () =>
+        {
+            if (IsRunning)
+                Refresh(); // a new rank can teach a skill
+        });
         this.Listen<ZentorEventPVPInfoReceivedArgs>(EGameEvent.PVP_INFO_RECEIVED, FollowArena);
     }
 
