@@ -1,6 +1,7 @@
 using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Rules;
+using Zentor.Game.Ui;
 using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
@@ -20,8 +21,8 @@ public sealed partial class UIFormationWindow
     /// <summary>Shows what the arena below has heard: tea time has ended, or a day with another course has begun.</summary>
     private void FollowArena(ZentorEventPVPInfoReceivedArgs arena)
     {
-        if (!IsRunning || !_isPVP)
-            return;
+        if (!IsRunning || !_isPVP || _leaving || UIWindowManager.Instance!.IsWindowOpened(nameof(UIPVPGroupingWindow)))
+            return; // a race that has been entered is flown on its own course
         GameData.SetData(ZDefine.KEY_PVP_INFO_IN_FORMATION, arena.Ack);
         if (ZUtility.GetCourse(arena.Ack.PVP_Day) is not 0 and var course)
             ZUtility.HandOverFlight(course);
