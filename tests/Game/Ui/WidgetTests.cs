@@ -83,6 +83,29 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void No_tip_comes_twice_in_a_row()
+    {
+        GameConfiguration tips = Configuration.ResolveConfiguration<GameConfiguration>()!;
+        int before = tips.loadingTipsStringCount1;
+        tips.loadingTipsStringCount1 = 2;
+        var tip = Make<UIRandomLoadingTips>("widget/LoadingTips");
+        string Title() => tip.Object.AllBelow<UIText>()[0].Text;
+        string last = "";
+        for (int i = 0; i < 8; i++)
+        {
+            Assert.NotEqual(last, Title());
+            last = Title();
+            _game.Wait(1.5);
+            _game.Do(() => tip.Object.SetActive(false));
+            _game.Do(() => tip.Object.SetActive(true)); // this one goes unseen
+            _game.Do(() => tip.Object.SetActive(false));
+            _game.Do(() => tip.Object.SetActive(true));
+        }
+
+        tips.loadingTipsStringCount1 = before;
+    }
+
+    [Fact]
     public void Second_tips_count_also_where_there_are_no_third_ones()
     {
         GameConfiguration tips = Configuration.ResolveConfiguration<GameConfiguration>()!;

@@ -5,8 +5,8 @@ using Zentor.Game.Client;
 namespace Zentor.Game.Ui;
 
 /// <summary>
-/// Shows a random tip for the player's level each time it is enabled. It appears only when loading takes a moment, and then stays until it
-/// was read or the player presses a button.
+/// Shows a random tip for the player's level each time it is enabled, but not the last one again. It appears only when loading takes a
+/// moment, and then stays until it was read or the player presses a button.
 /// </summary>
 public sealed class UIRandomLoadingTips : Component, IUpdateHandler
 {
@@ -18,6 +18,8 @@ public sealed class UIRandomLoadingTips : Component, IUpdateHandler
 
     private float _seconds; // since it was enabled
     private bool _isRead;
+    private long _tip;
+    private long _lastSeen;
 
     /// <summary>True while the loading panel should stay for the tip.</summary>
     public bool IsBeingRead => Object.ActiveInHierarchy && !_isRead && _seconds is > AppearsAfter and < AppearsAfter + ReadSeconds;
@@ -43,6 +45,8 @@ public sealed class UIRandomLoadingTips : Component, IUpdateHandler
     {
         _seconds += Time.RealDelta;
         _group.Alpha = Math.Clamp((_seconds - AppearsAfter) / FadeSeconds, 0, 1);
+        if (_seconds > AppearsAfter)
+            _lastSeen = _tip;
         _isRead |= _seconds > AppearsAfter && Input.Events.Any(what => what.Kind is InputKind.PointerDown or InputKind.KeyDown);
     }
 
@@ -65,7 +69,10 @@ public sealed class UIRandomLoadingTips : Component, IUpdateHandler
         }
 
         int chosen = Random.Shared.Next(count);
-        _text.Text = LocalizationManager.Get(text + chosen);
+        if (text + chosen == _lastSeen && count > 1)
+            chosen = (chosen + Random.Shared.Next(1, count)) % count;
+        _tip = text + chosen;
+        _text.Text = LocalizationManager.Get(_tip);
         _title.Text = LocalizationManager.Get(title + chosen);
     }
 }

@@ -10,7 +10,7 @@ namespace Zentor.Game.Windows;
 public sealed class UIPilotTraining : UIGenericWindow
 {
     private const float ScrollSeconds = 0.3f, Middle = 0.5f;
-    private const long MeetInBar = 810070026, BadgesBringLegend = 810070032;
+    private const long MeetInBar = 810070026, InviteWithBadges = 810070093;
 
     [FromTemplate] private readonly UIButton _CloseButton = null!;
     [FromTemplate] private readonly UIText _PilotName = null!;
@@ -118,7 +118,7 @@ public sealed class UIPilotTraining : UIGenericWindow
         _textButtonNotJoined.SetActive(!IsJoined);
         if (_selectedPilot is not { } pilot)
             return;
-        _howToMeet.TextID = pilot.Design.LegendaryEnbale ? BadgesBringLegend : MeetInBar;
+        _howToMeet.TextID = pilot.Design.LegendaryEnbale ? InviteWithBadges : MeetInBar;
         new ZentorEventTrainingPilotSelectedArgs(pilot.DesignID).SendEvent(); // also for the one that is selected from the start
         ZWingmanContent content = ZContentManager.Assets.GetWingman(pilot.DesignID);
         (_PilotName.Text, _PilotDescription1.Text) = (content.Name, content.Description);

@@ -133,17 +133,13 @@ public sealed partial class UIHangarAircraftUpgradeWindow
         ZLobbyModule.Instance?.SetBlockMask(true);
         try
         {
-            var refused = new HashSet<AircraftSlots.Free>();
             var installed = new List<AircraftSlots.Free>();
             Dictionary<Kind, double> before = ZAircraftData.Parts.ToDictionary(part => part, ValueOf);
-            while (new AircraftSlots(_aircraftData) is var slots && find(slots).FirstOrDefault(free => !refused.Contains(free)) is { Rarity: not Rarity.NotUse } next)
+            while (new AircraftSlots(_aircraftData) is var slots && find(slots).FirstOrDefault() is { Rarity: not Rarity.NotUse } next)
             {
                 long stack = slots.Owned(slots.ComponentOf(next.Part, next.Rarity))!.Entity!.SerialNumber;
                 if (!(await ZClient.Instance!.AirplaneSlotIn(_aircraftData.Entity!.SerialNumber, stack, next.Part, next.Level)).Succeed())
-                {
-                    refused.Add(next);
-                    continue;
-                }
+                    break; // the player has just read why, and would read it again for each slot
 
                 installed.Add(next);
                 if (playEffect)
