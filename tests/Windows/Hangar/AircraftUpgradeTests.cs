@@ -6,6 +6,8 @@ namespace Zentor.Windows.Tests.Hangar;
 
 public sealed class AircraftUpgradeTests : IDisposable
 {
+    private const long Corvid = 210200;
+
     private readonly HeadlessGame _game = new();
 
     public AircraftUpgradeTests() => _game.SignIn();
@@ -29,7 +31,7 @@ public sealed class AircraftUpgradeTests : IDisposable
     public void A_plus_leads_to_the_part_that_has_room_for_what_the_player_owns()
     {
         const long ForItsRockets = 51002051;
-        UIHangarAircraftUpgradeWindow window = OpenCorvidWithOne(ForItsRockets);
+        UIHangarAircraftUpgradeWindow window = OpenCorvidWith(ForItsRockets);
         UIEquipmentItem marked = Assert.Single(window.Object.AllBelow<UIEquipmentItem>(), part => part.Fits!.ActiveSelf);
         Assert.Equal(Networking.EAirplaneEquipmentType.EAirplaneEquipmentType_Rocket, marked.Type);
     }
@@ -38,7 +40,7 @@ public sealed class AircraftUpgradeTests : IDisposable
     public void An_empty_slot_says_why_a_component_of_another_series_does_not_fit()
     {
         const long ForItsGun = 51002041, OfAnotherSeries = 51004041;
-        OpenCorvidWithOne(OfAnotherSeries);
+        OpenCorvidWith(OfAnotherSeries);
         _game.Open<UIHangarAircraftUpgradeComponentNotEnoughWindow>(window => window.Assign(ForItsGun, 0, 1, Design.Tier.Tier1));
         Assert.True(_game.Shows("Only Common modules of the Corby series fit here.\nThose you have are for another series: Halden."));
     }
@@ -47,7 +49,7 @@ public sealed class AircraftUpgradeTests : IDisposable
     public void One_component_lights_every_slot_that_it_fits()
     {
         const long ForItsEngine = 51002011;
-        UIHangarAircraftUpgradeWindow window = OpenCorvidWithOne(ForItsEngine);
+        UIHangarAircraftUpgradeWindow window = OpenCorvidWith(ForItsEngine);
         _game.Do(window.ButtonPreEquipLevelArrowOnClick);
         _game.Wait(1);
         UIComponentsItem[] slots = [.. window.Object.AllBelow<UIComponentsItem>().Where(slot => slot.Object.ActiveInHierarchy)];
@@ -115,10 +117,24 @@ public sealed class AircraftUpgradeTests : IDisposable
         Assert.Equal((true, true), (heard.Contains("levelup"), heard.Contains("strike")));
     }
 
-    private UIHangarAircraftUpgradeWindow OpenCorvidWithOne(long component)
+    [Fact]
+    public void When_modules_are_refused_the_player_reads_so_once()
     {
-        const long Corvid = 210200;
-        _game.Servers.Patron.Give(ZClient.Account!.ID.ID, component, 1);
+        const long ForItsEngine = 51002011;
+        UIHangarAircraftUpgradeWindow window = OpenCorvidWith(ForItsEngine, 9);
+        ZAircraftData aircraft = ZUtility.GetOwnedAircraft().First(owned => owned.DesignID == Corvid);
+        _game.Do(() => aircraft.Entity!.EngineLv = 3); // the servers know only the first
+        Task fitted = Task.CompletedTask;
+        _game.Do(() => fitted = window.ButtonAutoInstallCompontentsFullyOnClick([]));
+        _game.Run(() => Wait.Until(() => _game.Shows("That's more than is allowed.")));
+        _game.Tap("confirmBtn");
+        _game.Wait(1);
+        Assert.True(fitted.IsCompletedSuccessfully);
+    }
+
+    private UIHangarAircraftUpgradeWindow OpenCorvidWith(long component, int count = 1)
+    {
+        _game.Servers.Patron.Give(ZClient.Account!.ID.ID, component, count);
         _game.Run(() => ZClient.Instance!.GetPlayerUpdate());
         return _game.Open<UIHangarAircraftUpgradeWindow>(opened => opened.Assign(ZUtility.GetOwnedAircraft().First(aircraft => aircraft.DesignID == Corvid)));
     }
