@@ -52,8 +52,8 @@ public sealed partial class Guides(string sources) : ICheck
         _ => null,
     };
 
-    /// <summary>Entries of lists, which code names when it creates them.</summary>
-    [GeneratedRegex("/Item_[0-9]+.*$")]
+    /// <summary>Entries and rows of lists, which code names when it creates them.</summary>
+    [GeneratedRegex("/Item_[0-9]+.*$|/Group_[0-9]+")]
     private static partial Regex ListEntry();
 
     private IEnumerable<string> Files(string folder) => Directory.EnumerateFiles(Path.Combine(sources, folder), "*.xml", SearchOption.AllDirectories)
