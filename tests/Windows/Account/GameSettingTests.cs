@@ -60,4 +60,30 @@ public sealed class GameSettingTests
         Assert.Equal(isOffered, game.Shows("Report a Problem"));
         settings.ProblemReturnUrl = "";
     }
+
+    [Fact]
+    public void A_panel_closes_before_its_window_and_none_waits_there_at_the_next_visit()
+    {
+        using var game = new HeadlessGame();
+        game.SignIn();
+        var window = game.Open<UIOptionWindow>();
+        game.TapText("Privacy");
+        game.Wait(0.5);
+        game.Run(window.GoBack);
+        game.Wait(0.5);
+        Assert.Equal((false, true), (game.Shows("Nobody reads your mail"), game.Shows("Privacy")));
+
+        game.Do(window.ButtonRedeemCodeOnClick);
+        game.Wait(0.5);
+        game.Tap("RedeemCode");
+        game.Wait(0.5);
+        Assert.Equal((true, false), (game.Shows("Coming soon!"), game.Shows("Redeem")));
+
+        game.TapText("Privacy");
+        game.Wait(0.1); // still growing
+        game.Close(window);
+        game.Open<UIOptionWindow>();
+        game.Wait(0.5);
+        Assert.False(game.Shows("Nobody reads your mail"));
+    }
 }
