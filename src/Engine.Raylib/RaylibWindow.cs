@@ -175,6 +175,7 @@ public sealed class RaylibWindow : IDisposable
         if (!Rl.IsWindowReady())
             throw new WindowException("no window could be opened: the display offers no OpenGL 3.3");
         Clipboard.Writer = Rl.SetClipboardText;
+        Clipboard.Reader = static () => Rl.GetClipboardText_() ?? ""; // null when it holds no text
     }
 
     private static void ShowPointer(bool shows)

@@ -1,10 +1,16 @@
 namespace Zentor.Engine;
 
-/// <summary>Takes copied texts. Pasting comes as an input event.</summary>
+/// <summary>The system's clipboard. What the player pastes into a text field comes as an input event.</summary>
 public static class Clipboard
 {
     /// <summary>Set by the window. Without one nothing is copied.</summary>
     public static Action<string>? Writer { get; set; }
 
+    /// <summary>Set by the window. Without one nothing is pasted.</summary>
+    public static Func<string>? Reader { get; set; }
+
     public static void Copy(string text) => Writer?.Invoke(text);
+
+    /// <returns>The text on the clipboard; empty when it holds none.</returns>
+    public static string Paste() => Reader?.Invoke() ?? "";
 }

@@ -15,6 +15,7 @@ public sealed partial class UIOptionAccountWindow : UIGenericWindow
     [FromTemplate] private readonly UIText _textID = null!;
     [FromTemplate] private readonly UIImage _helmet = null!;
     [FromTemplate] private readonly SceneObject _code = null!;
+    [FromTemplate] private readonly UIText _textSubscriptionStatus = null!;
 
     protected override void OnOpening()
     {
@@ -45,4 +46,15 @@ public sealed partial class UIOptionAccountWindow : UIGenericWindow
 
     [BoundInTemplate]
     public void ButtonDataInheritOnClick() => ZUtility.Open<UIOptionAccountDataInheritWindow>();
+
+    /// <summary>There are no subscriptions yet. Whatever the player has copied, such as a receipt, is shown as the status.</summary>
+    [BoundInTemplate]
+    public void ButtoSubscribedOnClick()
+    {
+        UIOptionWindow.TellComingSoon();
+        _textSubscriptionStatus.Text = Clipboard.Paste();
+    }
+
+    [BoundInTemplate]
+    public void ButtonAccountBindingOnClick() => UIOptionWindow.TellComingSoon();
 }
