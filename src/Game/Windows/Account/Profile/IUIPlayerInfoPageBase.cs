@@ -39,4 +39,12 @@ public abstract class IUIPlayerInfoPageBase : UIPageBase
             ZUtility.SetCachedSprite(medal, ZContentManager.Assets.GetRankingPVP(view.PVPRank).ImageMedalAddr, false).Forget();
         endless.Text = view.RankingUnlimited > 0 ? NumberTexts.Grouped[view.RankingUnlimited] : none;
     }
+
+    /// <summary>Shows the player's place in boss battles or survival flights. Not all servers have these: without a place nothing of it is shown.</summary>
+    /// <param name="whole">The text with its icon and name.</param>
+    protected static void ShowRanking(int place, UIText text, SceneObject whole)
+    {
+        whole.SetActive(place > 0);
+        text.Text = NumberTexts.Grouped[place];
+    }
 }

@@ -53,12 +53,20 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
     [FromTemplate] private readonly UIText _rankingPVP = null!;
     [FromTemplate] private readonly UIImage _ImageRankingPVP = null!;
     [FromTemplate] private readonly UIText _rankingEndless = null!;
+    [FromTemplate] private readonly UIText _rankingBossBattle = null!;
+    [FromTemplate] private readonly SceneObject _goRankingBossBattle = null!;
+    [FromTemplate] private readonly UIText _rankingSurvival = null!;
+    [FromTemplate] private readonly SceneObject _goRankingSurvival = null!;
     [FromTemplate] private readonly UIText _currentGoldMedals = null!;
     [FromTemplate] private readonly UIText _currentSilverMedals = null!;
     [FromTemplate] private readonly UIText _currentBronzeMedals = null!;
 
-    /// <summary>Parts for the player's own profile. Others show the rank instead.</summary>
+    /// <summary>Controls for the player's own profile. Others show the rank instead, unless their window keeps the controls.</summary>
     [FromTemplate] private readonly SceneObject[] _ownOnly = null!;
+
+    /// <summary>Level and experience, which are never shown of others.</summary>
+    [FromTemplate] private readonly SceneObject _experience = null!;
+
     [FromTemplate] private readonly SceneObject _othersRank = null!;
     [FromTemplate] private readonly UIImage _othersRankImage = null!;
     [FromTemplate] private readonly UIText _othersRankName = null!;
@@ -69,6 +77,7 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
     /// <summary>Number of the unlock that promotions need.</summary>
     [FromTemplate] private readonly long _applyPromotionRequireSystemUnlockID = ZDefine.SYSTEM_UNLOCK_ID_PROMOTION;
 
+    private bool _keepsControls;
     private bool _IsRequirementsNotYetMeet;
     private bool _ObtainPass;
     private int _Rank, _Reputation;
@@ -90,6 +99,9 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
         Assign(targetPlayerID);
         _ObtainPass = isElitePassUser;
     }
+
+    /// <summary>Keeps the controls for the player's own profile visible on the profile of another player.</summary>
+    public void KeepControls() => _keepsControls = true;
 
     public void SetRanKAndReputation(int rank, int reputation) => (_Rank, _Reputation) = (rank, reputation);
 
@@ -119,18 +131,21 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
         _playerGuildName.Text = LocalizationManager.Get(ZDefine.LOCALIZATION_PLAYERINFO_NOT_PART_OF_CREW); // the game has no crews that players can join
         _playerLevel.Text = $"Lv{view.Level}";
         ShowHelmet(view.ImageIndex);
+        bool hasControls = IsOwn || _keepsControls;
         foreach (SceneObject own in _ownOnly)
-            own.SetActive(IsOwn);
-        _othersRank.SetActive(!IsOwn);
+            own.SetActive(hasControls);
+        _experience.SetActive(IsOwn);
+        _othersRank.SetActive(!hasControls);
         _othersRankName.Text = ZUtility.GetCurrentRankName(view.Commission);
         ZUtility.SetCachedSprite(_othersRankImage, ZContentManager.Assets.GetCommission(view.Commission).ImageAddr, false).Forget();
         if (IsOwn)
-        {
             ShowExperience(view.Level);
+        if (hasControls)
             ShowNextRank(view);
-        }
 
         ShowRankings(view, _rankingPVP, _ImageRankingPVP, _rankingEndless);
+        ShowRanking(view.RankingBoss, _rankingBossBattle, _goRankingBossBattle);
+        ShowRanking(view.RankingSurvival, _rankingSurvival, _goRankingSurvival);
         int medals = view.Achievements?.Count ?? 0;
         _currentGoldMedals.Text = Share(view.MedalGold, medals);
         _currentSilverMedals.Text = Share(view.MedalSilver, medals);

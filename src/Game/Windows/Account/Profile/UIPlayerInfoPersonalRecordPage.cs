@@ -10,6 +10,10 @@ public sealed class UIPlayerInfoPersonalRecordPage : IUIPlayerInfoPageBase
     [FromTemplate] private readonly UIText _rankingPVP = null!;
     [FromTemplate] private readonly UIImage _ImageRankingPVP = null!;
     [FromTemplate] private readonly UIText _rankingEndless = null!;
+    [FromTemplate] private readonly UIText _rankingBoss = null!;
+    [FromTemplate] private readonly SceneObject _goRankingBoss = null!;
+    [FromTemplate] private readonly UIText _rankingSurvival = null!;
+    [FromTemplate] private readonly SceneObject _goRankingSurvival = null!;
     [FromTemplate] private readonly UIText _recordReputation = null!;
     [FromTemplate] private readonly UIText _recordMileage = null!;
     [FromTemplate] private readonly UIText _recordKill = null!;
@@ -21,6 +25,8 @@ public sealed class UIPlayerInfoPersonalRecordPage : IUIPlayerInfoPageBase
     protected override void Show(PlayerView view)
     {
         ShowRankings(view, _rankingPVP, _ImageRankingPVP, _rankingEndless);
+        ShowRanking(view.RankingBoss, _rankingBoss, _goRankingBoss);
+        ShowRanking(view.RankingSurvival, _rankingSurvival, _goRankingSurvival);
         _recordReputation.Text = Number(view.CareerReputation);
         _recordMileage.Text = Number(view.CareerMileage);
         _recordKill.Text = Number(view.CareerKill);

@@ -9,6 +9,11 @@ public sealed class UIPlayerInfoWithTitleBar : UIGenericWindow
     /// <summary>In the order of overview, medals and records.</summary>
     [FromTemplate] private readonly IUIPlayerInfoPageBase[] _pages = null!;
 
+    /// <summary>Hides the controls that only make sense on the player's own profile, which makes room for a written way out.</summary>
+    [FromTemplate] private readonly bool _IsTitleBarWindows = false;
+
+    [FromTemplate] private readonly SceneObject _ButtonCloseText = null!;
+
     private PageTurns _turns = null!;
 
     private UIPlayerInfoOverviewPage Overview => (UIPlayerInfoOverviewPage)_pages[0];
@@ -28,7 +33,13 @@ public sealed class UIPlayerInfoWithTitleBar : UIGenericWindow
     /// <param name="place">The player's place, in the words of the ranking; empty for none.</param>
     public void SetPlace(string place) => Overview.SetPlace(place);
 
-    protected override void OnWindowAwake() => _turns = new PageTurns(_pages, lastTapCounts: true);
+    protected override void OnWindowAwake()
+    {
+        _turns = new PageTurns(_pages, lastTapCounts: true);
+        _ButtonCloseText.SetActive(_IsTitleBarWindows);
+        if (!_IsTitleBarWindows)
+            Overview.KeepControls();
+    }
 
     protected override void OnOpening()
     {
