@@ -12,6 +12,8 @@ public sealed class UIPVPRankingTesselItem : ZTesselItem<ZPVPRankingGridItemData
     [FromTemplate] private readonly SceneObject _goRoot = null!;
     [FromTemplate] private readonly SceneObject _goBGGroupNormal = null!;
     [FromTemplate] private readonly SceneObject _goBGGroupPlayerSelf = null!;
+    [FromTemplate] private readonly SceneObject _goBGWorldNormal = null!;
+    [FromTemplate] private readonly SceneObject _goBGWorldPlayerSelf = null!;
     [FromTemplate] private readonly SceneObject _goIsPromotionLv2 = null!;
     [FromTemplate] private readonly SceneObject _goIsPromotionLv1 = null!;
     [FromTemplate] private readonly UIText _textRankingValue = null!;
@@ -37,8 +39,10 @@ public sealed class UIPVPRankingTesselItem : ZTesselItem<ZPVPRankingGridItemData
     {
         UIPVPWindow.PlayerData player = item.PlayerData;
         _goRoot.SetActive(!item.HideRoot);
-        _goBGGroupNormal.SetActive(!item.IsPlayer);
-        _goBGGroupPlayerSelf.SetActive(item.IsPlayer);
+        _goBGGroupNormal.SetActive(item is { IsGroupRanking: true, IsPlayer: false });
+        _goBGGroupPlayerSelf.SetActive(item is { IsGroupRanking: true, IsPlayer: true });
+        _goBGWorldNormal.SetActive(item is { IsWorldRanking: true, IsPlayer: false });
+        _goBGWorldPlayerSelf.SetActive(item is { IsWorldRanking: true, IsPlayer: true });
         _you.SetActive(item.IsPlayer);
         _goIsPromotionLv2.SetActive(item.IsPromotionLevel2);
         _goIsPromotionLv1.SetActive(item.IsPromotionLevel1);

@@ -131,6 +131,7 @@ public sealed class UIPVPWorldRankingPage : IUIPVPPageBase
     {
         PlayerData = player,
         IsPlayer = IsSelf(player),
+        IsWorldRanking = true,
         OnClick = line => UIPVPPlayerDetailWindow.Open(line.PlayerData, isMaster: true).Forget(),
     };
 

@@ -18,8 +18,11 @@ public sealed class ZPVPRankingGridItemData : ZTesselGridItemData<ZPVPRankingGri
 
     public bool IsPlayer { get; init; }
 
-    /// <summary>True for the player's group, false for the world ranking.</summary>
+    /// <summary>True for the list of the player's group.</summary>
     public bool IsGroupRanking { get; init; }
+
+    /// <summary>True for the world's list. Its lines have backgrounds of their own.</summary>
+    public bool IsWorldRanking { get; init; }
 
     /// <summary>True for places that rise by two ranks at the end of the day.</summary>
     public bool IsPromotionLevel2 { get; init; }

@@ -24,6 +24,11 @@ public sealed class UILeaderBoardLine : UILeaderBoardRankingTesselItem
     [FromTemplate] private readonly UIText _textRankingValue = null!;
     [FromTemplate] private readonly SceneObject _goGoldNameEffect = null!;
     [FromTemplate] private readonly UIText _textRankName = null!;
+
+    /// <summary>Stands beside the rank. Hidden without a guild: our own servers have none.</summary>
+    [FromTemplate] private readonly SceneObject _goGuildName = null!;
+    [FromTemplate] private readonly UIText _textGuildName = null!;
+
     [FromTemplate] private readonly UIText _textScore = null!;
 
     protected override void Show(ZLeaderBoardRankingGridItemData item)
@@ -39,6 +44,8 @@ public sealed class UILeaderBoardLine : UILeaderBoardRankingTesselItem
         _textRankingValue.Text = NumberTexts.Grouped[info.rank];
         GoldName.Show(Name, _goGoldNameEffect, info.IsElitePassUser);
         _textRankName.Text = ZUtility.GetCurrentRankName(info.Commission);
+        _textGuildName.Text = info.guildName;
+        _goGuildName.SetActive(!string.IsNullOrEmpty(info.guildName));
         _textScore.Text = NumberTexts.Grouped[info.score];
         Show(_imageCommission, ZContentManager.Assets.GetCommission(info.Commission).ImageAddr);
     }
