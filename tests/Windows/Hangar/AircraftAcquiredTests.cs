@@ -58,6 +58,7 @@ public sealed class AircraftAcquiredTests : IDisposable
             _game.Run(() => Wait.Until(() => _game.Windows.IsWindowOpened(ZDefine.WINDOW_AIRCRAFT_ACQUIRED)));
             _game.Wait(1);
             Assert.False(_game.Windows.IsWindowOpened(ZDefine.WINDOW_APP_STORE_CONFIRM));
+            Assert.Equal((shown == 0, shown == 1), (_game.Shows("New"), _game.Shows("Got it!"))); // the second of a kind is no news
             _game.Run(() => _game.Windows.CloseWindow(ZDefine.WINDOW_AIRCRAFT_ACQUIRED));
         }
 

@@ -16,6 +16,9 @@ public sealed class UIAircraftAcquiredWindow : UIShowWindow
     [FromTemplate] private readonly UIText _textLine = null!;
     [FromTemplate] private readonly SceneObject _gameObjectNewAircraft = null!;
 
+    /// <summary>Mark for one more of an aircraft that the player had before, and for a skin.</summary>
+    [FromTemplate] private readonly SceneObject _gameObjectGetAircraft = null!;
+
     /// <summary>The aircraft's stars.</summary>
     [FromTemplate] private readonly SceneObject[] _gameObjectAircraftRarity = null!;
 
@@ -28,6 +31,10 @@ public sealed class UIAircraftAcquiredWindow : UIShowWindow
 
     /// <summary>One timeline for each number of stars; skins use the first.</summary>
     protected override string Timeline => $"Init{_aircraftRarity}";
+
+    /// <summary>True when the player had none of this aircraft before.</summary>
+    /// <param name="gained">How many of it have just come and weren't shown yet.</param>
+    public static bool IsNew(long aircraft, int gained = 1) => ZUtility.GetOwnedAircraft().Count(owned => owned.DesignID == aircraft) <= gained;
 
     /// <summary>Opens the window, plays its animation, and waits until the player has closed it.</summary>
     public static async Task Show(Func<UIAircraftAcquiredWindow, Task> fill)
@@ -85,6 +92,7 @@ public sealed class UIAircraftAcquiredWindow : UIShowWindow
         _aircraftRarity = stars is { } known && known >= 0 && known <= _gameObjectAircraftRarity.Length ? known : 0;
         (_textAircraftName.Text, _textLine.Text) = (name, line);
         _gameObjectNewAircraft.SetActive(isNew);
+        _gameObjectGetAircraft.SetActive(!isNew);
         _textAcquirePlane.SetActive(stars != null);
         _textAcquireSkin.SetActive(stars == null);
         _ImageTier.Object.SetActive(stars != null);

@@ -69,7 +69,7 @@ public sealed partial class UIHangarPurchaseContentPage
         }
 
         RefreshPrices();
-        await UIAircraftAcquiredWindow.Show(window => window.Assign(aircraft, ZentorDocument.Instance!.Airplanes[aircraft].Star, IsNewAircraftAcquired: false));
+        await UIAircraftAcquiredWindow.Show(window => window.Assign(aircraft, ZentorDocument.Instance!.Airplanes[aircraft].Star, UIAircraftAcquiredWindow.IsNew(aircraft)));
         await UIAppStoreConfirmWindow.OfferAfter(aircraft);
     }
 }

@@ -147,8 +147,9 @@ public sealed partial class UIMallWindow : UIGenericWindow
 
     private static async Task ShowPurchase(RewardItem[] rewards, long shop)
     {
-        foreach (RewardItem aircraft in rewards.Where(IsAircraft))
-            await ShowAircraft(aircraft.cid.ID);
+        RewardItem[] aircraft = [.. rewards.Where(IsAircraft)];
+        for (int i = 0; i < aircraft.Length; i++)
+            await ShowAircraft(aircraft[i..]);
         await MallCounter.ShowGainedItems(rewards.Where(reward => !IsAircraft(reward)), shop);
         await CheckAndOpenAppStoreWindow(rewards);
     }
@@ -175,7 +176,7 @@ public sealed partial class UIMallWindow : UIGenericWindow
             stage = await ParcelShow.GiveWay(stage, nameof(UIModelGachapon), () => lobby.OutOfTheLight(UIModelGachapon.Show(gacha, one.cid.ID), nameof(UIModelGachapon)));
             stage = await ParcelShow.GiveWay(stage, nameof(UIAircraftAcquiredWindow), async () =>
             {
-                await ShowAircraft(one.cid.ID);
+                await ShowAircraft(aircraft[i..]);
                 return (ParcelShow?)null;
             });
         }
@@ -183,10 +184,12 @@ public sealed partial class UIMallWindow : UIGenericWindow
         return stage;
     }
 
-    private static async Task ShowAircraft(long id)
+    /// <summary>Shows the first of these aircraft.</summary>
+    private static async Task ShowAircraft(RewardItem[] left)
     {
+        long id = left[0].cid.ID;
         if (ZentorDocument.Instance!.Airplanes.GetValueOrDefault(id) is { } row)
-            await UIAircraftAcquiredWindow.Show(window => window.Assign(id, row.Star, false));
+            await UIAircraftAcquiredWindow.Show(window => window.Assign(id, row.Star, UIAircraftAcquiredWindow.IsNew(id, left.Count(other => other.cid.ID == id))));
         else
             Log.Error($"Invalid aircraft design ID {id}");
     }
