@@ -11,8 +11,13 @@ namespace Zentor.Game.Windows;
 public sealed class UILobbyMissionEndlessSubPage : Component
 {
     private const string Unknown = "--";
+    private const long Share = 841000509;
 
     [FromTemplate] private readonly UIText _textWeekRanking = null!;
+
+    /// <summary>Beside the place: the share of all players who are as good or better.</summary>
+    [FromTemplate] private readonly UIText _textWeekRankingPercentage = null!;
+
     [FromTemplate] private readonly UIText _textBestToday = null!;
     [FromTemplate] private readonly UIStageReward _stageRewards = null!;
     [FromTemplate] private readonly UIStageReward _extraRewards = null!;
@@ -68,7 +73,10 @@ public sealed class UILobbyMissionEndlessSubPage : Component
     {
         _btnRanking.Object.SetActive(_boards.Count > 0);
         _btnReward.Object.SetActive(_boards.Count > 0);
-        _textWeekRanking.Text = _boards.Count > 0 && _boardInfo.GetValueOrDefault(_boards[^1]).Info.self_LB_Info is { rank: > 0, score: > 0 } own ? NumberTexts.Grouped[own.rank] : Unknown;
+        NetLeaderboardGetAck week = _boards.Count > 0 ? _boardInfo.GetValueOrDefault(_boards[^1]).Info : default;
+        (int place, int players) = (week.self_LB_Info is { rank: > 0, score: > 0 } own ? own.rank : 0, week.totalPlayerCount);
+        _textWeekRanking.Text = place > 0 ? NumberTexts.Grouped[place] : Unknown;
+        _textWeekRankingPercentage.Text = place > 0 && place <= players ? LocalizationManager.Format(Share, ((100L * place) + players - 1) / players) : "";
         _textBestToday.Text = EndlessCourse.Figure(ZUtility.GetTodayBestRecord(_stageID));
     }
 

@@ -11,7 +11,11 @@ public sealed class UIShopPackageShortcutItem : Component
 {
     [FromTemplate] private readonly UIButton _btn = null!;
     [FromTemplate] private readonly UIImage _imagePackage = null!;
+
+    /// <summary>What lies on packages for a level or a rank.</summary>
     [FromTemplate] private readonly UIMallPackageEffect _seal = null!;
+    [FromTemplate] private readonly SceneObject _goNormalPackageInfoRoot = null!;
+    [FromTemplate] private readonly SceneObject _goBarPackageInfoRoot = null!;
     [FromTemplate] private readonly UIText _textName = null!;
     [FromTemplate] private readonly Countdown _textCountDown = null!;
 
@@ -29,6 +33,8 @@ public sealed class UIShopPackageShortcutItem : Component
         ZShopSettingContent content = ZContentManager.Assets.GetShopSetting(shopSettingDesignID);
         ZUtility.SetCachedSprite(_imagePackage, content.PackageShortCutImageAddr, false).Forget();
         _seal.Assign(content);
+        _goNormalPackageInfoRoot.SetActive(content.PackageType == UIPackageType.Normal);
+        _goBarPackageInfoRoot.SetActive(content.PackageType == UIPackageType.Bar);
         _textName.Text = content.Name;
     }
 
