@@ -2,6 +2,7 @@ using Google.Protobuf;
 using Zentor.Game.BattleView;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
+using Zentor.Networking;
 
 namespace Zentor.Windows.Tests.Hangar;
 
@@ -34,6 +35,22 @@ public sealed class HangarPagesTests : IDisposable
         Assert.IsType<UIHangarMainMenuHomePage>(Assert.Single(_hangar.Object.AllBelow<IUIHangarPageBase>(), page => page.Object.ActiveInHierarchy));
         Assert.True(sign.ActiveSelf);
         Assert.Same(_hangar, _game.Windows.TopWindow); // no question whether to quit
+        Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
+    public void The_paint_shop_opens_before_the_player_who_hasnt_seen_it_open()
+    {
+        _game.Run(() => ZClient.Instance!.SetTutorialSteps(ETutorialStepsType.ETutorialStepsType_Steps, 10_000, 0));
+        ZClient.Account!.Prefs = "{}";
+        UISystemLocker locker = _hangar.Object.GetBelow<UISystemLocker>(includeInactive: true)!;
+        Assert.False(locker.Object.ActiveSelf); // the tutorial's lessons take place here
+        _game.Do(() => _hangar.MoveToPage(UIHangarMainMenuWindow.UIPageType.PurchaseCategory, false));
+        _game.Wait(3);
+        _game.Do(() => _hangar.MoveToPage(UIHangarMainMenuWindow.UIPageType.Home, false));
+        Await(() => locker.Object.ActiveInHierarchy);
+        Await(() => !locker.Object.ActiveSelf);
+        Assert.True(locker.IsUnlockPlayed());
         Assert.Empty(_game.Errors);
     }
 

@@ -27,6 +27,9 @@ public sealed partial class UIHangarMainMenuHomePage : IUIHangarPageBase
 
     [FromTemplate] private readonly SceneObject _unlockBtn = null!;
 
+    /// <summary>On the way to the paint shop, which is open from the end of the tutorial on if the design data doesn't say otherwise.</summary>
+    [FromTemplate] private readonly UISystemLocker _uiSystemLocker = null!;
+
     private ZAircraftGridItemData? _selected;
 
     private ZAircraftData? Aircraft => _selected?.Data;
@@ -59,12 +62,17 @@ public sealed partial class UIHangarMainMenuHomePage : IUIHangarPageBase
     protected override async Task OnLoad()
     {
         Hangar.ChangeAutoRotateIdleTime(IdleSeconds);
+        _uiSystemLocker.Assign(GameTools.IsGuideFinished() ? ZDefine.SYSTEM_UNLOCK_ID_CUSTOMIZE : 0);
         _aircraftAdapter.Offset = 0; // the list may have been scrolled last time
         await ReloadAircraftEntity();
         await Wait.NextFrame(Disabled);
     }
 
-    protected override void OnEntered() => new ZentorEventUIHangarHomeEnteredArgs().SendEvent();
+    protected override void OnEntered()
+    {
+        new ZentorEventUIHangarHomeEnteredArgs().SendEvent();
+        _uiSystemLocker.TryPlayUnlock().Forget();
+    }
 
     protected override void OnLeft()
     {
