@@ -5,6 +5,7 @@ using Zentor.Engine.Raylib;
 using Zentor.Game.App;
 using Zentor.Game.BattleView;
 using Zentor.Game.Services;
+using Zentor.Game.Windows;
 using Zentor.Play;
 using Zentor.Workbench.Battles;
 using Zentor.Workbench.Driving;
@@ -41,13 +42,10 @@ public sealed class ZWorldBehaviourSimulatorExample : BenchCommand
         try
         {
             SceneObject.Create("Services").Add<UpdateManager>();
-            ZWorldBehaviourSimulator simulator = Assets.Find<Template>("views/machines-preview")!.Instantiate<ZWorldBehaviourSimulator>();
-            simulator.SetTextureSize(width, height);
-            UIRawImage shown = SceneObject.CreateUi("Picture").Add<UIRawImage>();
-            shown.Rect.Size = new(width, height);
-            shown.Texture = simulator.Texture;
+            UIAircraftPreview preview = Assets.Find<Template>("hangar/AircraftPreview")!.Instantiate<UIAircraftPreview>();
+            preview.SetSize(width, height);
             ZTeamInfo team = ZWorldConfig.FromDesign(document.BattleConfigs, 0).Team;
-            simulator.Load(given.GetValue(_wingman) ? team.Wingmans[0] : team.Leader);
+            preview.Load(given.GetValue(_wingman) ? team.Wingmans[0] : team.Leader);
             for (double time = 0; time < after; time += Step)
                 window.Step(loop, Step);
             PngFile.Write(window.Graphics.Capture(), given.GetValue(_picture)!);

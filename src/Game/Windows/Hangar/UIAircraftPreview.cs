@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zentor.Battle;
 using Zentor.Engine;
 using Zentor.Game.BattleView;
@@ -9,6 +10,9 @@ namespace Zentor.Game.Windows;
 public sealed class UIAircraftPreview : Component
 {
     [FromTemplate] private readonly Outlook _view = null!;
+
+    /// <summary>Shows the aircraft once a size is set. Until then it fills the screen behind the window.</summary>
+    [FromTemplate] private readonly UIRawImage Container = null!;
 
     /// <summary>Distances of the camera. The button changes to the next one.</summary>
     [FromTemplate] private readonly float[] _distances = null!;
@@ -37,8 +41,22 @@ public sealed class UIAircraftPreview : Component
             Simulator?.SetCameraDistance(_distances[index]);
     }
 
-    /// <summary>Its battle never ends by itself.</summary>
-    protected override void OnDisabled() => _view.End();
+    /// <summary>Shows the aircraft in a picture of this size. Nothing happens while there is no scene.</summary>
+    public void SetSize(int width, int height)
+    {
+        if (Simulator is not { } simulator)
+            return;
+        simulator.SetTextureSize(width, height);
+        Container.Texture = simulator.Texture;
+        Container.Object.SetActive(true);
+        Rect.Size = new Vector2(width, height);
+    }
+
+    protected override void OnDisabled()
+    {
+        Container.Object.SetActive(false); // the next scene begins without a size
+        _view.End(); // its battle never ends by itself
+    }
 
     [BoundInTemplate]
     public void SwitchZoom()
