@@ -60,7 +60,7 @@ public sealed class ZHighlight_Base_WingmanTraining_Upgrade : ZHighlight
 /// <summary>The selected pilot can gain levels with the manuals that the player has.</summary>
 public sealed class ZHighlight_Base_WingmanTraining_Level_Upgrade : ZHighlight
 {
-    private const string Node = "Base.WingmanTraining.Level.Upgrade";
+    private const string Any = "Base.WingmanTraining.Upgrade2", Node = "Base.WingmanTraining.Level.Upgrade";
 
     private long _selectedPilotDesignID;
 
@@ -68,6 +68,7 @@ public sealed class ZHighlight_Base_WingmanTraining_Level_Upgrade : ZHighlight
 
     protected override Task OnRegister()
     {
+        Count(Any, "", static () => false); // some pilot can always gain a level: a mark for that would never go
         Count(Node, "", CheckSelectedWingmanTrainingLevel);
         Listen<ZentorEventTrainingPilotSelectedArgs>(EGameEvent.TRAINING_PILOT_SELECTED, args => Select(args.DesignID));
         Listen<ZentorEventTrainingPilotTrainingArgs>(EGameEvent.TRAINING_PILOT_TRAINING, args => Select(args.DesignID));

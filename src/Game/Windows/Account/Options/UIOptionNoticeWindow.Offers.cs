@@ -1,4 +1,5 @@
 using System.Globalization;
+using Zentor.Core;
 using Zentor.Design;
 using Zentor.Game.App;
 using Zentor.Game.Client;
@@ -13,6 +14,8 @@ public sealed partial class UIOptionNoticeWindow
         NewcomerOffer = ZDefine.LOCALIZATION_LOCAL_NOTIFICATION_NEW_AVAIATOR,
         RankOffer = ZDefine.LOCALIZATION_LOCAL_NOTIFICATION_RANK_PROMOTION,
         LevelOffer = ZDefine.LOCALIZATION_LOCAL_NOTIFICATION_LEVEL_UP_BUNDLE;
+
+    private const string RankKind = "RankPromotionOffer", LevelKind = "LevelUpBundle";
 
     /// <summary>Seconds before the end of the offer at which the reminders come.</summary>
     private const int DayBefore = 24 * 60 * 60, EveningBefore = 8 * 60 * 60;
@@ -29,6 +32,18 @@ public sealed partial class UIOptionNoticeWindow
             bool isSoldOut = (shop.items ?? []).All(item => item is { total: not -1, num: 0 });
             Keep(key, text, isSoldOut ? 0 : shop.duration_CD, before, $"Register{kind}Notification");
         }
+
+        SaveList(RankKind, ZDefine.KEY_RANK_PROMOTION_OFFER_COUNT, ZDefine.KEY_RANK_PROMOTION_OFFER_INDEX);
+        SaveList(LevelKind, ZDefine.KEY_LEVEL_UP_BUNDLE_OFFER_COUNT, ZDefine.KEY_LEVEL_UP_BUNDLE_OFFER_INDEX);
+    }
+
+    /// <summary>Saves which shops have a reminder of this kind, for programs that read the player's settings.</summary>
+    private static void SaveList(string kind, string count, string entry)
+    {
+        long[] shops = [.. Offers().Where(offer => offer.Kind == kind && GameData.HasData(offer.Key)).Select(offer => offer.Shop)];
+        SaveManager.SetInt(count, shops.Length);
+        foreach ((int i, long shop) in shops.Index())
+            SaveManager.SetInt(string.Format(CultureInfo.InvariantCulture, entry, i), (int)shop);
     }
 
     private static IEnumerable<(long Shop, string Kind, string Key, int Text, int Before)> Offers()
@@ -37,8 +52,8 @@ public sealed partial class UIOptionNoticeWindow
         {
             switch (ZContentManager.Assets.GetShopSetting(shop).PackageType)
             {
-                case UIPackageType.Level: yield return (shop, "LevelUpBundle", string.Format(CultureInfo.InvariantCulture, ZDefine.KEY_NOTIFICATION_LEVEL_UP_BUNDLE, shop), LevelOffer, EveningBefore); break;
-                case UIPackageType.Commission: yield return (shop, "RankPromotionOffer", string.Format(CultureInfo.InvariantCulture, ZDefine.KEY_NOTIFICATION_RANK_PROMOTION_OFFER, shop), RankOffer, EveningBefore); break;
+                case UIPackageType.Level: yield return (shop, LevelKind, string.Format(CultureInfo.InvariantCulture, ZDefine.KEY_NOTIFICATION_LEVEL_UP_BUNDLE, shop), LevelOffer, EveningBefore); break;
+                case UIPackageType.Commission: yield return (shop, RankKind, string.Format(CultureInfo.InvariantCulture, ZDefine.KEY_NOTIFICATION_RANK_PROMOTION_OFFER, shop), RankOffer, EveningBefore); break;
                 case UIPackageType.Normal when row is { ActivityType: false, Duration: > 0 }: yield return (shop, "NewAvaiatorOffer", ZDefine.KEY_NOTIFICATION_NEW_AVAIATOR_OFFER, NewcomerOffer, DayBefore); break;
             }
         }
