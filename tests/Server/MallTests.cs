@@ -279,6 +279,19 @@ public sealed class MallTests
         static bool Improves(IZentorNetworkResult ack) => ack.Result.ResponseCode == RESULT.SUCCEED;
     }
 
+    [Fact]
+    public void Season_asks_no_upgrades_drinks_or_trainings_of_a_player_who_has_everything()
+    {
+        using var play = new Play();
+        Assert.Contains(MissisonConditionType.MairplaneUpgrade, AskedWeekly(play));
+        play.Servers.Patron.Complete(play.Player.AccountID);
+        play.Clock.PassDays(28);
+        play.Clock.PassDays(28);
+        Assert.Empty(AskedWeekly(play).Intersect([
+            MissisonConditionType.MairplaneUpgrade, MissisonConditionType.MtechnologyItem, MissisonConditionType.Mdrink, MissisonConditionType.MgiveGift, MissisonConditionType.MwingmenTraining,
+        ]));
+    }
+
     [Theory]
     [InlineData(50, true)]
     [InlineData(1, false)]

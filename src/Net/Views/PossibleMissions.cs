@@ -7,15 +7,16 @@ namespace Zentor.Networking;
 public static class PossibleMissions
 {
     /// <summary>
-    /// False when less is left to do than the mission asks for: the workshop has a last level, the bar's pilots have a last star, and all pilots a
-    /// last level.
+    /// False when less is left to do than the mission asks for: the workshop and the parts of aircraft have a last level, the bar's pilots have a
+    /// last star, and all pilots a last level. Legends who haven't joined can't be trained, and nobody knows when they will.
     /// </summary>
     public static bool CanDo(this Account account, AllDataSheet design, SeasonMission mission) => mission.MissionCondition switch
     {
         MissisonConditionType.MtechnologyItem => StepsLeft(account, design) >= mission.MissionNumber,
-        MissisonConditionType.Mdrink => AffectionLeft(account, design) >= mission.MissionNumber * design.GameConfigs.WineTacit,
-        MissisonConditionType.MgiveGift => AffectionLeft(account, design) >= mission.MissionNumber * design.GameConfigs.CommonGiftTacit,
-        MissisonConditionType.MwingmenTraining => design.Wingmen.Any(pilot => (Known(account, pilot.Key)?.Lv ?? 1) < pilot.Value.MaxLV),
+        MissisonConditionType.MairplaneUpgrade => LevelsLeft(account, design) >= mission.MissionNumber,
+        MissisonConditionType.Mdrink => account.AffectionLeft(design) >= mission.MissionNumber * design.GameConfigs.WineTacit,
+        MissisonConditionType.MgiveGift => account.AffectionLeft(design) >= mission.MissionNumber * design.GameConfigs.CommonGiftTacit,
+        MissisonConditionType.MwingmenTraining => design.Wingmen.Any(pilot => Known(account, pilot.Key) is { Star: > 0 } known ? known.Lv < pilot.Value.MaxLV : pilot.Value is { BarScore: > 0, MaxLV: > 1 }),
         _ => true,
     };
 
@@ -31,8 +32,16 @@ public static class PossibleMissions
         return tracks.Sum(track => track.MaxLV - 1) - taken.Sum(level => level - 1);
     }
 
-    /// <summary>The affection that the bar's pilots lack until their last stars.</summary>
-    private static long AffectionLeft(Account account, AllDataSheet design) => design.Wingmen.Where(pilot => pilot.Value.BarScore > 0).Sum(pilot =>
+    /// <summary>Levels that the parts of aircraft lack, also of those that the player doesn't have yet. Nobody has to buy one twice for a mission.</summary>
+    private static long LevelsLeft(Account account, AllDataSheet design)
+    {
+        ILookup<long, AirplaneEntity> owned = Owned<AirplaneEntity>(account, account.AirplaneBackpack).ToLookup(aircraft => aircraft.Template);
+        return design.Airplanes.Sum(row => AirplaneParts.All.Select(part => (Part: part, row.Value.TrackOf(part).Count)).Where(track => track.Count > 0)
+            .Sum(track => owned.Contains(row.Key) ? owned[row.Key].Sum(aircraft => track.Count - aircraft.LevelOf(track.Part)) : track.Count - 1));
+    }
+
+    /// <summary>The affection that the bar's pilots lack until their last stars. At 0 nobody there takes a drink any more, and new guests bring nothing.</summary>
+    public static long AffectionLeft(this Account account, AllDataSheet design) => design.Wingmen.Where(pilot => pilot.Value.BarScore > 0).Sum(pilot =>
     {
         WingmanEntity? known = Known(account, pilot.Key);
         return Math.Max(0, pilot.Value.StarInfo.Skip(known?.Star ?? 0).Sum(star => star.STU) - (known?.SExp ?? 0));

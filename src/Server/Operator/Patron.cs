@@ -9,7 +9,7 @@ namespace Zentor.Server;
 /// <summary>
 /// Changes and reads players' accounts directly, for tests and tools. The clients get the changes with their next answer.
 /// </summary>
-public sealed class Patron(Gate gate, Players players, PlayerRequests requests, Items items, Levels levels, Flights flights, NewAccount accounts, Mailbox mails, AllDataSheet design)
+public sealed partial class Patron(Gate gate, Players players, PlayerRequests requests, Items items, Levels levels, Flights flights, NewAccount accounts, Mailbox mails, AllDataSheet design)
 {
     private const int Rich = 2_400_000;
 

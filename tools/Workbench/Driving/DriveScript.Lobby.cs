@@ -24,6 +24,8 @@ public sealed partial class DriveScript
         Around?.Servers?.Patron.SkipTutorial(PlayerNumber);
         if (kind == "rich")
             Servers.Patron.Endow(PlayerNumber); // now, before the client loads the player's data
+        else if (kind == "complete")
+            Servers.Patron.Complete(PlayerNumber);
         else if (kind == "practised")
             Servers.Patron.Practise(PlayerNumber);
         foreach (string part in (string[])["tap Background/Anywhere", "wait HangarPage", "greeting", "top UIHangarMainMenuWindow", "gone Fade", "gone BlockMask"])
@@ -76,6 +78,8 @@ public sealed partial class DriveScript
     {
         if (what == "rich")
             Servers.Patron.Endow(PlayerNumber);
+        else if (what == "everything")
+            Servers.Patron.Complete(PlayerNumber);
         else if (what.StartsWith("experience ", StringComparison.Ordinal))
             Servers.Patron.Teach(PlayerNumber, (int)Number(what[11..], "an amount"));
         else

@@ -17,7 +17,7 @@ namespace Zentor.Workbench.Driving;
 /// <summary>
 /// Plays a script on the running program, one step a line:
 /// <code>
-/// lobby                        signs in as a guest who has finished the tutorial, and waits for the lobby; lobby rich: with much of everything; lobby practised: with a level that opens every part of the game
+/// lobby                        signs in as a guest who has finished the tutorial, and waits for the lobby; lobby rich: with much of everything; lobby practised: with a level that opens every part of the game; lobby complete: with everything at its best
 /// greeting                     takes the day's rewards and closes the flyers, for scripts that sign in themselves
 /// wait UIOptionWindow          waits until an object of that name is visible, or: wait text "Claim all"
 /// gone UIOptionWindow          waits until it isn't visible
@@ -39,7 +39,7 @@ namespace Zentor.Workbench.Driving;
 /// close UISampleWindow         closes it, also if it ignores Escape
 /// top UISampleWindow           waits until it has the focus
 /// note Game.Stage.ID 20000101   sets a number in GameData, by which parts of the game pass values to each other
-/// give 50000002x120 210100     gives items, aircraft, pilots, skins by their design ids; a negative count takes items: give 50000003x-60; give rich: much of everything; give experience 600: a few levels
+/// give 50000002x120 210100     gives items, aircraft, pilots, skins by their design ids; a negative count takes items: give 50000003x-60; give rich: much of everything; give everything: all of it at its best; give experience 600: a few levels
 /// letter 840000021 50000002x120 sends the player a letter: the id of its title (the text is the next id) and its attachments
 /// later 8h                     moves the time of servers and client on: 90s, 5m, 8h, 2d; or to a moment: later 2030-08-15T10:00
 /// cut                          breaks the connection before the next answer, after the servers have done the request; cut after: right after the answer
