@@ -1,4 +1,5 @@
 using Zentor.Game.Client;
+using Zentor.Game.Highlights;
 using Zentor.Game.Rules;
 using Zentor.Game.Tutorial;
 using Zentor.Networking;
@@ -71,6 +72,28 @@ public sealed class BarTests : IDisposable
         _game.Tap("btnOptionCancel");
         _evening.Await(() => bar.PilotList != guests && _game.Find("SelectMenu").Get<CanvasGroup>()!.Interactable);
         Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
+    public void Nobody_is_called_to_the_bar_or_pays_for_new_guests_when_all_pilots_have_their_last_star()
+    {
+        Account player = ZClient.Account!;
+        _game.Run(() => ZClient.Instance!.SetTutorialSteps(ETutorialStepsType.ETutorialStepsType_Steps, 10_000, 0)); // before that there are no marks
+        _game.Run(ZUtility.InitHighlightInfo);
+        _game.Step(24 * 3600.0); // so that other guests have come
+        Assert.True(Marks() > 0);
+        _game.Servers.Patron.Complete(player.ID.ID);
+        do
+            _game.Run(() => ZClient.Instance!.GetPlayerUpdate());
+        while (!_game.Servers.Patron.HasHeardAll(player.ID.ID));
+        _game.Do(() => new ZentorEventArgs(EGameEvent.BAR_STU_GAVE).SendEvent()); // the last drink
+        Assert.Equal(0, Marks());
+        Enter();
+        _game.Tap("btnEnter");
+        _game.Wait(1);
+        Assert.False(_game.Find("btnPilotRefreshing").Get<UIButton>()!.Interactable);
+
+        int Marks() => _game.Run(() => Highlight.Manager.Instance!.Check("Base.Bar"));
     }
 
     [Fact]

@@ -16,14 +16,16 @@ public sealed class ZHighlight_Base_Bar_Ticket_Receivable : ZHighlight
     {
         Group("Base", "Base.Bar");
         // A player who has the maximum number can't collect another one.
-        CountFrom(Node, "Base.Bar", () => ZClient.Account is { } account && account.BarFreeShot < ZentorDocument.Instance!.GameConfigs.MaxWineTicket ? account.BarFreeShotRefreshDate : long.MaxValue);
+        CountFrom(Node, "Base.Bar", () => ZClient.Account is { } account && account.BarFreeShot < ZentorDocument.Instance!.GameConfigs.MaxWineTicket && account.AffectionLeft(ZentorDocument.Instance) > 0
+            ? account.BarFreeShotRefreshDate : long.MaxValue);
         ListenToAccount(nameof(Account.BarFreeShot), () => Notify(Node));
         NotifyAt(EGameEvent.BAR_FREE_TICKET_RECEIVED, Node);
+        NotifyAt(EGameEvent.BAR_STU_GAVE, Node);
         return Task.CompletedTask;
     }
 }
 
-/// <summary>New guests sit at the tables.</summary>
+/// <summary>New guests sit at the tables, and the player still has something to give them.</summary>
 public sealed class ZHighlight_Base_Bar_Wingman_Refresh : ZHighlight
 {
     private const string Node = "Base.Bar.List.Refresh";
@@ -31,8 +33,9 @@ public sealed class ZHighlight_Base_Bar_Wingman_Refresh : ZHighlight
     protected override Task OnRegister()
     {
         Group("Base", "Base.Bar");
-        CountFrom(Node, "Base.Bar", () => ZClient.Account?.BarWingmanRefreshDate ?? long.MaxValue);
+        CountFrom(Node, "Base.Bar", () => ZClient.Account is { } account && account.AffectionLeft(ZentorDocument.Instance!) > 0 ? account.BarWingmanRefreshDate : long.MaxValue);
         NotifyAt(EGameEvent.BAR_PILOT_UPDATED, Node);
+        NotifyAt(EGameEvent.BAR_STU_GAVE, Node);
         return Task.CompletedTask;
     }
 }

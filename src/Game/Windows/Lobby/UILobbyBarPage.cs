@@ -3,6 +3,7 @@ using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
+using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
@@ -65,6 +66,7 @@ public sealed class UILobbyBarPage : IUILobbyPageBase
         long now = ZClient.Instance!.ServerTime;
         return ZUtility.GetUnitsOnErrands(onlyBack: true).Count > 0 ? CrewIsBack
             : !ZUtility.HasTutorialPilot() ? NewFaces // the first pilot joins before there are any free drinks
+            : account.AffectionLeft(ZentorDocument.Instance!) == 0 ? Nothing // all guests have their last star
             : account.BarFreeShotRefreshDate <= now && account.BarFreeShot < ZentorDocument.Instance!.GameConfigs.MaxWineTicket ? DrinkWaits
             : account.BarWingmanRefreshDate <= now ? NewFaces
             : Nothing;

@@ -5,6 +5,7 @@ using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
+using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
@@ -24,6 +25,7 @@ public sealed partial class UIBarRoomPage
     public void UpdatePilotRefreshingInfo()
     {
         _btnPilotRefreshing.Object.SetActive(_uiBarWindow is { IsBarTutorialFinished: true, HasCountDown: true });
+        _btnPilotRefreshing.Interactable = ZClient.Account!.AffectionLeft(ZentorDocument.Instance!) > 0; // otherwise others want nothing either
         _refreshingRequiredStone = GetRefreshCost();
         _goPilotRefreshingPay.SetActive(_refreshingRequiredStone > 0);
         ZUtility.ShowCost(_textPilotRefreshingPayCost, _refreshingRequiredStone, ZClient.Account!.Stone >= _refreshingRequiredStone);
