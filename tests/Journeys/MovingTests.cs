@@ -24,7 +24,7 @@ public sealed class MovingTests : IDisposable
         string[] options = ["--lang", "en_us", "--login", servers.LoginAddress];
         (string, int, int, int) Wealth() => servers.Patron.Look(Moved, player => (player.Account.PlayerName!, player.Account.Level, player.Account.Coin, player.Account.AirplaneBackpack!.Count));
 
-        using var first = new DrivenGame();
+        using var first = new DrivenGame("-to-move"); // others sign on elsewhere at the same time
         first.Play("signing-on-elsewhere", options);
         servers.Patron.Endow(Moved);
         (string, int, int, int) before = Wealth();
