@@ -133,6 +133,22 @@ public sealed class PassWindowTests : IDisposable
     }
 
     [Fact]
+    public void Who_claims_all_while_new_levels_are_shown_gets_their_rewards_too()
+    {
+        UIElitePassWindow window = _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(opened => opened.RefreshWindowInfo()))!;
+        PassTrack track = window.Object.AllBelow<PassTrack>().Single();
+        Until(() => !_game.IsBlocked && track.Rows[0].Free.IsOpen);
+        _game.Close(window);
+        Give(ZDefine.ITEM_ELITE_PASS_INTEGRAL, 1000); // level 11
+        _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(opened => opened.RefreshWindowInfo()));
+        Assert.Equal(0, track.Pass.TopIndex);
+        _game.Tap("pages/ButtonReceiveAll");
+        Close(ZDefine.WINDOW_REWARD);
+        Assert.Equal(10, track.Pass.FreeRStep);
+        Assert.DoesNotContain(track.Rows, row => row.Free.IsOpen);
+    }
+
+    [Fact]
     public void Levels_bought_on_a_page_of_missions_are_unlocked_once_with_those_gained_there()
     {
         Give(ZDefine.ITEM_STONE, 1000);

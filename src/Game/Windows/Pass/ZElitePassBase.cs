@@ -19,6 +19,7 @@ public abstract class ZElitePassBase : UIGenericWindow
     [FromTemplate] private readonly SceneObject _obtained = null!;
 
     private Task _busy = Task.CompletedTask;
+    private bool _isAdvancing;
 
     protected PassTrack Track => _track;
 
@@ -64,8 +65,20 @@ public abstract class ZElitePassBase : UIGenericWindow
         return true;
     }
 
-    /// <summary>Runs one action at a time. Taps during another one are ignored.</summary>
-    protected Task Once(Func<Task> act) => _busy.IsCompleted ? _busy = act() : Task.CompletedTask;
+    /// <summary>
+    /// Runs one action at a time. Taps during another one are ignored. While new levels are shown, it waits for them: only then is it known how much
+    /// there is to claim.
+    /// </summary>
+    protected Task Once(Func<Task> act)
+    {
+        return _busy.IsCompleted ? _busy = Run() : Task.CompletedTask;
+
+        async Task Run()
+        {
+            await Wait.While(() => _isAdvancing, Destroyed);
+            await act();
+        }
+    }
 
     protected Task Build() => _track.Build(PassID, RewardOnClick, BuyLevel);
 
@@ -93,13 +106,15 @@ public abstract class ZElitePassBase : UIGenericWindow
 
     protected async Task AdvancePass(PassInfo pass)
     {
-        ZLobbyModule.Instance?.SetBlockMask(true);
+        ZLobbyModule.Instance?.SetBlockMask(true); // a window that has just opened removes it
+        _isAdvancing = true;
         try
         {
             await _track.Advance(pass);
         }
         finally
         {
+            _isAdvancing = false;
             ZLobbyModule.Instance?.SetBlockMask(false);
         }
 
