@@ -280,15 +280,14 @@ public sealed class MallTests
     }
 
     [Fact]
-    public void Season_asks_no_upgrades_drinks_or_trainings_of_a_player_who_has_everything()
+    public void Season_asks_a_player_who_has_everything_for_nothing_that_is_finished()
     {
         using var play = new Play();
-        Assert.Contains(MissisonConditionType.MairplaneUpgrade, AskedWeekly(play));
+        Assert.Superset(new HashSet<MissisonConditionType> { MissisonConditionType.MairplaneUpgrade, MissisonConditionType.MinstallComponents }, AskedWeekly(play).ToHashSet());
         play.Servers.Patron.Complete(play.Player.AccountID);
         play.Clock.PassDays(28);
-        play.Clock.PassDays(28);
         Assert.Empty(AskedWeekly(play).Intersect([
-            MissisonConditionType.MairplaneUpgrade, MissisonConditionType.MtechnologyItem, MissisonConditionType.Mdrink, MissisonConditionType.MgiveGift, MissisonConditionType.MwingmenTraining,
+            MissisonConditionType.MairplaneUpgrade, MissisonConditionType.MinstallComponents, MissisonConditionType.MtechnologyItem, MissisonConditionType.Mdrink, MissisonConditionType.MgiveGift, MissisonConditionType.MwingmenTraining,
         ]));
     }
 

@@ -7,13 +7,14 @@ namespace Zentor.Networking;
 public static class PossibleMissions
 {
     /// <summary>
-    /// False when less is left to do than the mission asks for: the workshop and the parts of aircraft have a last level, the bar's pilots have a
-    /// last star, and all pilots a last level. Legends who haven't joined can't be trained, and nobody knows when they will.
+    /// False when less is left to do than the mission asks for: the workshop and the parts of aircraft have a last level and a number of slots,
+    /// the bar's pilots have a last star, and all pilots a last level. Legends who haven't joined can't be trained, and nobody knows when they will.
     /// </summary>
     public static bool CanDo(this Account account, AllDataSheet design, SeasonMission mission) => mission.MissionCondition switch
     {
         MissisonConditionType.MtechnologyItem => StepsLeft(account, design) >= mission.MissionNumber,
         MissisonConditionType.MairplaneUpgrade => LevelsLeft(account, design) >= mission.MissionNumber,
+        MissisonConditionType.MinstallComponents => SlotsLeft(account, design) >= mission.MissionNumber,
         MissisonConditionType.Mdrink => account.AffectionLeft(design) >= mission.MissionNumber * design.GameConfigs.WineTacit,
         MissisonConditionType.MgiveGift => account.AffectionLeft(design) >= mission.MissionNumber * design.GameConfigs.CommonGiftTacit,
         MissisonConditionType.MwingmenTraining => design.Wingmen.Any(pilot => Known(account, pilot.Key) is { Star: > 0 } known ? known.Lv < pilot.Value.MaxLV : pilot.Value is { BarScore: > 0, MaxLV: > 1 }),
@@ -32,12 +33,26 @@ public static class PossibleMissions
         return tracks.Sum(track => track.MaxLV - 1) - taken.Sum(level => level - 1);
     }
 
-    /// <summary>Levels that the parts of aircraft lack, also of those that the player doesn't have yet. Nobody has to buy one twice for a mission.</summary>
-    private static long LevelsLeft(Account account, AllDataSheet design)
+    private static long LevelsLeft(Account account, AllDataSheet design) => LeftOnAircraft(account, design,
+        row => AirplaneParts.All.Sum(part => Math.Max(0, row.TrackOf(part).Count - 1)),
+        aircraft => AirplaneParts.All.Sum(part => aircraft.LevelOf(part) - 1));
+
+    private static long SlotsLeft(Account account, AllDataSheet design) => LeftOnAircraft(account, design,
+        row => AirplaneParts.All.SelectMany(row.TrackOf).Sum(level => level.Slot is { } room ? room.C + room.R + room.E : 0),
+        aircraft =>
+        {
+            AirplaneSlots slots = AirplaneSlots.Parser.ParseFrom(Convert.FromBase64String(aircraft.SlotPData));
+            return AirplaneParts.All.SelectMany(slots.SlotsOf).Sum(level => level.Common.Concat(level.Rare).Concat(level.Epic).Count(component => component != 0));
+        });
+
+    /// <summary>
+    /// What is left to do on all aircraft, also on those that the player doesn't have yet. Nobody has to buy one twice for a mission, or to take
+    /// components out.
+    /// </summary>
+    private static long LeftOnAircraft(Account account, AllDataSheet design, Func<Airplane, long> all, Func<AirplaneEntity, long> done)
     {
         ILookup<long, AirplaneEntity> owned = Owned<AirplaneEntity>(account, account.AirplaneBackpack).ToLookup(aircraft => aircraft.Template);
-        return design.Airplanes.Sum(row => AirplaneParts.All.Select(part => (Part: part, row.Value.TrackOf(part).Count)).Where(track => track.Count > 0)
-            .Sum(track => owned.Contains(row.Key) ? owned[row.Key].Sum(aircraft => track.Count - aircraft.LevelOf(track.Part)) : track.Count - 1));
+        return design.Airplanes.Sum(row => owned.Contains(row.Key) ? owned[row.Key].Sum(aircraft => all(row.Value) - done(aircraft)) : all(row.Value));
     }
 
     /// <summary>The affection that the bar's pilots lack until their last stars. At 0 nobody there takes a drink any more, and new guests bring nothing.</summary>
