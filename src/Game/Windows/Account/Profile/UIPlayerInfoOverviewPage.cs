@@ -30,13 +30,13 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
     [FromTemplate] private readonly UIImage _playerHatImage = null!;
     [FromTemplate] private readonly UIText _seasonRanking = null!;
     [FromTemplate] private readonly UIText _seasonReputation = null!;
-    [FromTemplate] private readonly UIText _rankName = null!;
-    [FromTemplate] private readonly UIImage _rankImage = null!;
+    [FromTemplate] private readonly UIText[] _rankName = null!;
+    [FromTemplate] private readonly UIImage[] _rankImage = null!;
     [FromTemplate] private readonly UIText _nextRankName = null!;
     [FromTemplate] private readonly UIImage _nextRankImage = null!;
 
-    /// <summary>Hidden at the highest rank.</summary>
-    [FromTemplate] private readonly SceneObject _goNextRank = null!;
+    /// <summary>The way to the next rank, and what stands there once nobody ranks higher.</summary>
+    [FromTemplate] private readonly SceneObject _goNextRank = null!, _goTopRank = null!;
 
     [FromTemplate] private readonly UIText _currentReputation = null!;
     [FromTemplate] private readonly UIImage _reputationImage = null!;
@@ -179,9 +179,12 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
         Dictionary<MedalRank, long> wanted = ZUtility.GetMedalsForPromotion(row);
         long required = wanted.Values.Sum(), counted = Promotions.Count(wanted, view.MedalGold, view.MedalSilver, view.MedalCopper);
         bool isTop = row.NextLVReputation < 0;
-        _rankName.Text = ZUtility.GetCurrentRankName(view.Commission);
-        ZUtility.SetCachedSprite(_rankImage, ZContentManager.Assets.GetCommission(view.Commission).ImageAddr, false).Forget();
+        foreach (UIText name in _rankName)
+            name.Text = ZUtility.GetCurrentRankName(view.Commission);
+        foreach (UIImage image in _rankImage)
+            ZUtility.SetCachedSprite(image, ZContentManager.Assets.GetCommission(view.Commission).ImageAddr, false).Forget();
         _goNextRank.SetActive(!isTop);
+        _goTopRank.SetActive(isTop);
         if (!isTop)
         {
             _nextRankName.Text = ZUtility.GetCurrentRankName(view.Commission + 1);
