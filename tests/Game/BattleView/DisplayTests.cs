@@ -274,6 +274,7 @@ public sealed class DisplayTests
         HashSet<string> covers = [];
         for (int i = 0; i < 63; i++)
         {
+            battle.Scene.MainEntity!.Attributes!.HP.Value = 1000L; // it flies into every shot
             battle.World.UserControl.MoveTo = (FVector2)(min + size * new Vector2(i % 7 / 6f, i / 7 / 8f));
             battle.Game.Wait(0.6);
             Vector2 at = battle.Scene.MainCamera.ToScreen(((ZEntityBehaviour)battle.Scene.MainEntity!.Behaviour!).Transform.Position);
