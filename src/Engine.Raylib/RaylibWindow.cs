@@ -148,7 +148,7 @@ public sealed class RaylibWindow : IDisposable
 
         loop.Step(seconds);
         if (_hidesPointer != (_hidesPointer = Pointers.IsHidden))
-            ShowPointer(!_hidesPointer);
+            MouseArrow.Show(!_hidesPointer);
         if (Input.Events.Count > 0 || Rl.IsMouseButtonDown(MouseButton.Left))
             _touched = _clock.Elapsed.TotalSeconds;
         if (Input.WentDown(Key.F11))
@@ -176,14 +176,6 @@ public sealed class RaylibWindow : IDisposable
             throw new WindowException("no window could be opened: the display offers no OpenGL 3.3");
         Clipboard.Writer = Rl.SetClipboardText;
         Clipboard.Reader = static () => Rl.GetClipboardText_() ?? ""; // null when it holds no text
-    }
-
-    private static void ShowPointer(bool shows)
-    {
-        if (shows)
-            Rl.ShowCursor();
-        else
-            Rl.HideCursor();
     }
 
     /// <summary>Frees memory while the player is away: it takes as long as a few frames.</summary>
