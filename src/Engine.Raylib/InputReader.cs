@@ -7,6 +7,9 @@ namespace Zentor.Engine.Raylib;
 /// <summary>Posts what happened at the window since the last frame.</summary>
 internal sealed class InputReader
 {
+    /// <summary>Seconds between the two presses of a double click, as systems allow them.</summary>
+    private const double DoubleClick = 0.5;
+
     private static readonly (KeyboardKey Raw, Key Key, bool Repeats)[] _keys =
     [
         (KeyboardKey.Escape, Key.Escape, false),
@@ -35,6 +38,8 @@ internal sealed class InputReader
     private readonly UnfinishedWord _word = new();
     private readonly bool[] _down = new bool[2];
     private readonly Vector2[] _at = [new(-1), new(-1)];
+    private Vector2 _firstAt;
+    private double _first = double.MinValue;
     private Fit _fit;
     private Vector2 _mouse;
     private bool _slipped;
@@ -97,12 +102,20 @@ internal sealed class InputReader
             Input.Post(new InputEvent(InputKind.PointerMove, pointer, at));
         _at[pointer] = at;
         if (down != _down[pointer])
-            Input.Post(new InputEvent(down ? InputKind.PointerDown : InputKind.PointerUp, pointer, at));
+            Input.Post(down ? Press(pointer, at) : new InputEvent(InputKind.PointerUp, pointer, at));
         _down[pointer] = down;
         if (!quick)
             return;
-        Input.Post(new InputEvent(InputKind.PointerDown, pointer, at));
+        Input.Post(Press(pointer, at));
         Input.Post(new InputEvent(InputKind.PointerUp, pointer, at));
+    }
+
+    private InputEvent Press(int pointer, Vector2 at)
+    {
+        bool isSecond = Rl.GetTime() - _first < DoubleClick && Vector2.Distance(at, _firstAt) < Pointers.DragThreshold;
+        if (!isSecond)
+            (_first, _firstAt) = (Rl.GetTime(), at);
+        return new InputEvent(InputKind.PointerDown, pointer, at, IsSecond: isSecond);
     }
 
     private void ReadKeys()

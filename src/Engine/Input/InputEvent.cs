@@ -44,4 +44,5 @@ public enum Key
 }
 
 /// <summary>One thing that a person did. Positions are screen units from the bottom left.</summary>
-public readonly record struct InputEvent(InputKind Kind, int Pointer = 0, Vector2 Position = default, Vector2 Scroll = default, Key Key = Key.None, string Text = "");
+/// <param name="IsSecond">A press that makes a double click.</param>
+public readonly record struct InputEvent(InputKind Kind, int Pointer = 0, Vector2 Position = default, Vector2 Scroll = default, Key Key = Key.None, string Text = "", bool IsSecond = false);

@@ -13,6 +13,7 @@ public static class Pointers
     public const float DragThreshold = 12;
 
     private static readonly Dictionary<int, PointerEvent> _all = [];
+    private static SceneObject? _clicked; // by the first half of a double click
 
     /// <summary>Raised for every press, also one that hits nothing.</summary>
     public static event Action<PointerEvent>? AnyDown;
@@ -157,7 +158,7 @@ public static class Pointers
             switch (what.Kind)
             {
                 case InputKind.PointerDown:
-                    Down(pointer);
+                    Down(pointer, what.IsSecond);
                     break;
                 case InputKind.PointerMove:
                     Move(pointer);
@@ -178,6 +179,7 @@ public static class Pointers
     internal static void Reset()
     {
         _all.Clear();
+        _clicked = null;
         IsHidden = false;
     }
 
@@ -188,7 +190,7 @@ public static class Pointers
         return pointer;
     }
 
-    private static void Down(PointerEvent pointer)
+    private static void Down(PointerEvent pointer, bool isSecond = false)
     {
         if (pointer.IsDown)
             Up(pointer);
@@ -199,6 +201,10 @@ public static class Pointers
         SetOver(pointer, target);
         pointer.Target = target;
         pointer.Clicked = ReceiverOf<IPointerClick>(target);
+        if (!isSecond)
+            _clicked = null;
+        else if (_clicked != null && pointer.Clicked != _clicked)
+            pointer.Clicked = null; // it has come there by the first click: nobody has seen it yet, and it may cost something
         pointer.Pressed = ReceiverOf<IPointerDown>(target) ?? ReceiverOf<IPointerUp>(target);
         pointer.Dragged = ReceiverOf<IDrag>(target);
         AnyDown.Tell(pointer);
@@ -242,7 +248,7 @@ public static class Pointers
         if (pointer.IsDragged)
             HandEndDrag(pointer.Dragged, pointer);
         else if (pointer.Clicked.Exists() && ReceiverOf<IPointerClick>(under) == pointer.Clicked)
-            HandClick(pointer.Clicked, pointer);
+            HandClick(_clicked = pointer.Clicked, pointer);
         pointer.Pressed = pointer.Dragged = pointer.Clicked = null;
         SetOver(pointer, pointer.Id == 0 ? Interface.Hit(pointer.Position)?.Object : null);
         AnyUp.Tell(pointer);

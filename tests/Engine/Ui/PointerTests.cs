@@ -56,6 +56,19 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void A_double_click_doesnt_press_what_its_first_half_has_brought()
+    {
+        Tap(100, 100);
+        SceneObject window = new Template("t", "<Listener name=\"Window\" fill=\"0\"><Image fill=\"0\"/></Listener>").Instantiate();
+        Tap(100, 100, isSecond: true);
+        Assert.Equal(["A down 0", "A up 0", "A click 0", "Window down 0", "Window up 0"], Listener.Heard);
+        Tap(100, 100);
+        Tap(100, 100, isSecond: true);
+        Assert.Equal(2, Listener.Heard.Count(heard => heard == "Window click 0"));
+        window.Destroy();
+    }
+
+    [Fact]
     public void What_lies_on_top_catches_the_touch_unless_it_lets_it_through()
     {
         var cover = (UIImage)_root.Add(new UIImage());
@@ -186,13 +199,13 @@ public sealed class PointerTests : IDisposable
         Release(0, from.X + way.X, from.Y + way.Y);
     }
 
-    private void Tap(float x, float y)
+    private void Tap(float x, float y, bool isSecond = false)
     {
-        Press(0, x, y);
+        Press(0, x, y, isSecond);
         Release(0, x, y);
     }
 
-    private void Press(int pointer, float x, float y) => Do(new InputEvent(InputKind.PointerDown, pointer, new Vector2(x, y)));
+    private void Press(int pointer, float x, float y, bool isSecond = false) => Do(new InputEvent(InputKind.PointerDown, pointer, new Vector2(x, y), IsSecond: isSecond));
 
     private void Release(int pointer, float x, float y) => Do(new InputEvent(InputKind.PointerUp, pointer, new Vector2(x, y)));
 
