@@ -14,7 +14,7 @@ public sealed class AnswerTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Theory]
-    [InlineData(true, false, 30, 1)] // the answer never came, however long the line stood
+    [InlineData(true, false, 40_000, 1)] // the answer never came, however long the line stood
     [InlineData(true, true, 0, 2)] // it came: the player means it once more
     [InlineData(true, true, 30, 2)]
     [InlineData(false, false, 0, 1)] // the client doesn't say what arrived: it is guessed from the time
@@ -38,6 +38,26 @@ public sealed class AnswerTests : IDisposable
         Buy(device); // over the same connection it is always a new purchase
         Assert.Equal(stones - (bought + 1) * price, Stones(servers, device));
         Assert.Equal(stones - (bought + 1) * price, device.Account.Stone);
+    }
+
+    [Fact]
+    public async Task Who_takes_off_hours_after_an_answer_was_lost_flies_for_a_result()
+    {
+        const long Stage = 20000101;
+        await using LocalServers servers = Start();
+        using Device one = new Device(servers.LoginAddress).Enter(), other = new Device(servers.LoginAddress) { Code = one.Code };
+        one.Send(new NetStageEnter(one.Header, Stage, 0, 0));
+        Assert.True(SpinWait.SpinUntil(() => servers.Patron.Look(one.AccountID, player => player.Account.EnteringStage.Length > 0), TimeSpan.FromMinutes(1)));
+        Assert.Equal(RESULT.SUCCEED, Fly(other.Enter()));
+        _clock.Pass(40_000);
+        one.Login();
+        Assert.Equal(RESULT.SUCCEED, Fly(one));
+
+        static RESULT Fly(Device device)
+        {
+            Assert.Equal(RESULT.SUCCEED, device.Ask<NetStageEnter, NetStageEnterAck>(new(device.Header, Stage, 0, 0)).Result.ResponseCode);
+            return device.Ask<NetStageResult, NetStageResultAck>(new(device.Header, Stage, 0, 0, 100, 0, 0, 0, 10, 100)).Result.ResponseCode;
+        }
     }
 
     /// <summary>Two programs with the same account push each other out again and again, each with several running requests.</summary>

@@ -16,8 +16,11 @@ namespace Zentor.Server.State;
 /// </remarks>
 public sealed class Answers(StateFile file, GameClock clock)
 {
-    /// <summary>Seconds for which an answer is kept: the player may be asked whether to try again.</summary>
-    private const int LifeSeconds = 600;
+    /// <summary>Seconds for which an answer is kept: the player is asked whether to try again, and may only see that the next morning.</summary>
+    private const int LifeSeconds = 86_400;
+
+    /// <summary>The same for lists and take-offs, which are soon out of date and cost nothing to ask for anew, and for clients that don't count.</summary>
+    private const int ShortLifeSeconds = 600;
 
     /// <summary>Seconds within which a client repeats a request after connecting. A later equal request is a new one.</summary>
     private const int RepeatSeconds = 10;
@@ -53,9 +56,11 @@ public sealed class Answers(StateFile file, GameClock clock)
         if (age > RepeatSeconds)
             return false;
         long heard = line.Client == 0 ? _heard.GetValueOrDefault(line.Account) : 0;
+        int life = line.Client == 0 || request is NetGetShops or NetDispatchMission or NetPVPInfo or NetLeaderboardGet or NetStageEnter or NetPVPStageEnter
+            ? ShortLifeSeconds : LifeSeconds;
         foreach ((long id, byte[] bytes) in file.Query(
             "SELECT Id, Ack FROM Replies WHERE Account = $0 AND Client = $1 AND Connection <> $2 AND Time >= $3 AND Request = $4 AND Id > $5 ORDER BY Id LIMIT 1",
-            row => (row.GetInt64(0), row.GetFieldValue<byte[]>(1)), line.Account, line.Client, line.Connection, clock.Now - LifeSeconds, HashOf(request), heard))
+            row => (row.GetInt64(0), row.GetFieldValue<byte[]>(1)), line.Account, line.Client, line.Connection, clock.Now - life, HashOf(request), heard))
         {
             WireCodec<TAck>.Read(new WireReader(_schemaless, bytes), out ack);
             // Move the answer to this connection: if the request comes again on it, that is a new one.
