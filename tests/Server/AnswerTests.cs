@@ -81,6 +81,19 @@ public sealed class AnswerTests : IDisposable
     }
 
     [Fact]
+    public async Task Game_that_was_left_open_learns_all_that_another_computer_has_changed()
+    {
+        await using LocalServers servers = Start();
+        using Device one = new Device(servers.LoginAddress).Enter(), other = new Device(servers.LoginAddress) { Code = one.Code }.Enter();
+        servers.Patron.Give(one.AccountID, Rows.Design.Airplanes.Keys.First(), 1);
+        for (int i = 0; i < 40; i++)
+            other.Ask<NetSetPrefs, NetSetPrefsAck>(new(other.Header, "key", $"{i}"));
+        one.Login();
+        Buy(one);
+        Assert.All(one.Account.AirplaneBackpack!, aircraft => Assert.NotNull(one.Store.findCoreObject(aircraft)));
+    }
+
+    [Fact]
     public async Task What_could_not_be_written_is_never_shown()
     {
         await using (Start())

@@ -15,7 +15,7 @@ internal sealed class Outbox
     private readonly Dictionary<CoreID, CoreObject> _objects = [];
     private readonly List<CoreObjectSync> _updates = [];
     private List<CoreID> _missed = [];
-    private bool _hasSpoken;
+    private long? _client;
 
     public bool IsEmpty => _objects.Count == 0 && _updates.Count == 0 && _missed.Count == 0;
 
@@ -76,12 +76,13 @@ internal sealed class Outbox
     }
 
     /// <summary>A new connection has begun. All changes sent on the last one may be missing and are sent again.</summary>
-    /// <param name="all">All objects of the player: after a restart of the servers any of them may be missing at the client.</param>
-    public void Reconnect(IEnumerable<CoreID> all)
+    /// <param name="client">The number of the client program.</param>
+    /// <param name="all">All objects of the player: any may be missing after a restart of the servers, and at a game that was left open while another computer played.</param>
+    public void Reconnect(long client, IEnumerable<CoreID> all)
     {
-        _missed = _hasSpoken ? [.. _sent.Reverse().SelectMany(ids => ids).Concat(_missed).Distinct()] : [.. all];
+        _missed = client == _client ? [.. _sent.Reverse().SelectMany(ids => ids).Concat(_missed).Distinct()] : [.. all];
         _sent.Clear();
-        _hasSpoken = true;
+        _client = client;
     }
 
     /// <summary>Forgets all changes, because the client is about to get all objects.</summary>

@@ -29,9 +29,9 @@ public sealed class GameLoginHandler(Gate gate, StateFile file, Players players,
         if (player is null)
             return answer;
 
-        player.Outbox.Reconnect(players.ObjectsOf(player));
         sessions.Leave(session); // a connection may log in again
         (session.Account, session.Client, session.LoggedIn, session.Answered) = (player.Id, extra is { AnswersHeard: not null } ? extra.ClientNumber : 0, clock.Now, null);
+        player.Outbox.Reconnect(session.Client, players.ObjectsOf(player));
         player.DeviceCode = request.RCode;
         sessions.Enter(session);
         return answer;
