@@ -231,6 +231,7 @@ public sealed partial class ZClient
             {
                 Core.Log.Error($"[ZClient] Error when connect to {doing}: {error}");
                 await ShowConnectionFailure(restarted);
+                await ConnectLoginServer(restarted); // servers that were started anew have another lobby
                 continue;
             }
 

@@ -131,6 +131,17 @@ public sealed class ClientTests : IDisposable
     }
 
     [Fact]
+    public void Who_logs_in_while_the_servers_start_anew_finds_their_new_lobby()
+    {
+        int answers = 0;
+        _game.Login.Answer = (id, body) =>
+            id == MemberLogin + 1 && answers++ == 0 ? Encoding.Latin1.GetBytes(Encoding.Latin1.GetString(body).Replace("127.0.0.1", "127.0.0.9")) : body; // where nobody listens any more
+        Task<NetLoginAck> login = _game.Start(Client.Reconnect);
+        _game.Answer();
+        Assert.True(_game.World.Run(login).Succeed());
+    }
+
+    [Fact]
     public void Title_whose_account_the_servers_have_forgotten_begins_anew()
     {
         _game.Run(Client.Reconnect); // the title shows the player's ID; a tap will load the account
