@@ -56,6 +56,25 @@ public sealed class BattleEndTests
     }
 
     [Fact]
+    public void Toby_in_support_protects_whoever_leads_also_after_a_continue()
+    {
+        const int WhoeverLeads = 62010024, Protection = 62010022;
+        using var game = new HeadlessGame(); // for its design data
+        ZWorldConfig config = BattleRunner.DesignConfig(BattleScene.First);
+        config.Team.Supports[0].Skills = [new ZLevelID(WhoeverLeads, ZLevel.One)];
+        using var battle = new BattleRunner(BattleScene.First, 1, config);
+        Assert.Equal(1, Protections());
+        battle.World.ContinueTeam(config.StartPosition);
+        Assert.Equal(1, Protections());
+
+        int Protections()
+        {
+            battle.Run(battle.Frame + 12 * FixedTime.FramesPerSecond);
+            return battle.World.UserControl.Target!.Skills!.Count(skill => skill.ID == Protection);
+        }
+    }
+
+    [Fact]
     public void Who_continues_and_lets_go_finds_the_way_back()
     {
         using var battle = new BattleScene(BattleScene.First, freeContinue: true);
