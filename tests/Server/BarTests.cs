@@ -53,6 +53,20 @@ public sealed class BarTests
     }
 
     [Fact]
+    public void Drinks_and_gifts_are_sold_until_nobody_in_the_bar_takes_any()
+    {
+        const long Bundle = 37000104, Gift = 38000402;
+        using var play = new Play();
+        SShop[] Shops() => play.Do<NetGetShops, NetGetShopsAck>(new(play.Header, true, 0)).Shops;
+        bool AreSold() => Shops().Any(shop => shop.id == Bundle) && Shops().SelectMany(shop => shop.items).Single(item => item.id == Gift).num != 0;
+        Assert.True(AreSold());
+        foreach (StartInformation star in play.Design.Wingmen.Values.SelectMany(pilot => pilot.StarInfo))
+            star.STU = 0; // all have their last star
+        Assert.DoesNotContain(Shops(), shop => shop.id == Bundle);
+        Assert.False(AreSold());
+    }
+
+    [Fact]
     public void Whoever_was_offered_at_the_first_visit_and_did_not_join_is_still_there()
     {
         using var play = new Play();

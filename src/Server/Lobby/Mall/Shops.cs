@@ -91,9 +91,17 @@ public sealed class Shops(AllDataSheet design, Activities activities, Conditions
         : Limit(design.ShopSetting[shop], item) is var limit and not Unlimited ? (int)Math.Max(0, limit - BoughtNow(player, shop, item))
         : Unlimited;
 
-    /// <summary>True for a thing that the player can't use any more: they would get a little duskstone for its price.</summary>
-    private bool IsOfNoUse(Player player, long item) =>
-        trades.Draw(design.ShopItem.GetValueOrDefault(item)?.GiveID ?? 0) is [{ cid.ID: var thing }] && player.Account.StonesFor(design, thing) > 0;
+    /// <summary>
+    /// True for what the player can't use any more: a thing for which a little duskstone would come, or drinks and gifts when nobody in the bar
+    /// takes any.
+    /// </summary>
+    private bool IsOfNoUse(Player player, long item)
+    {
+        RewardItem[] things = trades.Draw(design.ShopItem.GetValueOrDefault(item)?.GiveID ?? 0);
+        return things is [{ cid.ID: var thing }] && player.Account.StonesFor(design, thing) > 0
+            || things.Length > 0 && Array.TrueForAll(things, thing => design.Items.GetValueOrDefault(thing.cid.ID)?.Type is ItemType.BarFreeShot or ItemType.Gift)
+            && player.Account.AffectionLeft(design) == 0;
+    }
 
     /// <summary>Number of them that the player has bought of the present stock.</summary>
     private long BoughtNow(Player player, long shop, long item)
