@@ -150,11 +150,12 @@ public sealed class ArenaWindowTests : IDisposable
     [InlineData(RESULT.SUCCEED, true)]
     [InlineData(RESULT.ERROR_PVP_REST_DAY, false)] // a season has begun
     [InlineData(RESULT.ERROR_PVP_REST_DAY, true)]
-    public void Day_that_ended_on_the_worlds_page_is_over_on_the_groups(RESULT state, bool isAwaited)
+    [InlineData(RESULT.SUCCEED, true, 90_000)] // the computer's clock was set back by a day
+    public void Day_that_ended_on_the_worlds_page_is_over_on_the_groups(RESULT state, bool isAwaited, int left = 0)
     {
         UIPVPWindow window = Open(state);
         _game.Run(() => window.MoveToPage(UIPVPWindow.UIPageType.WorldRanking));
-        _game.Do(() => window.Assign(Answer(state, today: 0)));
+        _game.Do(() => window.Assign(Answer(state, today: left)));
         if (isAwaited)
             _game.Do(() => new ZentorEventArgs(EGameEvent.DAY_CHANGED).SendEvent());
         else

@@ -96,7 +96,7 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
     protected override async Task OnLoad()
     {
         await Wait.Until(() => _pvpAdapter.IsInitialized || !_pvpAdapter.Object.ActiveInHierarchy, Disabled);
-        if (Arena.IsYesterday) // the day has ended while the other page was shown
+        if (Arena.IsOfAnotherDay) // the day has ended while the other page was shown
             await Arena.UpdatePVPInfo();
         Refresh();
     }

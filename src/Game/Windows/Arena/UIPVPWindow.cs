@@ -57,8 +57,8 @@ public sealed class UIPVPWindow : UIGenericWindow
     /// <summary>Seconds since the servers' answer.</summary>
     public int PassedTime => (int)(ZDayChangedNotifier.GetCurrentServerTimeStamp() - _syncedTime);
 
-    /// <summary>True when the day of the servers' answer is over.</summary>
-    public bool IsYesterday => !IsPVPLocked && !IsPVPNotFound && PlayerPVPInfo.LeftTime_Today <= PassedTime;
+    /// <summary>True when the day of the servers' answer is over, or hasn't begun: then the computer's clock was set back.</summary>
+    public bool IsOfAnotherDay => !IsPVPLocked && !IsPVPNotFound && PlayerPVPInfo.LeftTime_Today - PassedTime is <= 0 or > Design.GameDays.DaySeconds;
 
     /// <summary>Opens the arena if the player has unlocked it. The window appears when the data is loaded.</summary>
     /// <returns>False when it wasn't opened.</returns>
@@ -170,7 +170,7 @@ public sealed class UIPVPWindow : UIGenericWindow
             page.SetOwner(this);
         this.Listen(EGameEvent.DAY_CHANGED, () =>
         {
-            if (IsRunning && IsYesterday) // no countdown has updated the page, as on that of the world or after the computer has slept
+            if (IsRunning && IsOfAnotherDay) // no countdown has updated the page, as on that of the world or after the computer has slept
                 Reload();
         });
     }
