@@ -69,6 +69,26 @@ public sealed class StartFailureTests
         game.WaitFor(Lobby);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_owns_what_only_a_later_version_knows_is_told_so_at_the_title(bool isPilot)
+    {
+        const long Later = 1;
+        using var game = new StartedGame(rules: design =>
+        {
+            if (isPilot)
+                design.Wingmen[design.BattleConfigs.Wingmans[0].WingManID = Later] = design.Wingmen.First().Value;
+            else
+                design.Airplanes[design.BattleConfigs.Leader.AircraftID = Later] = design.Airplanes.First().Value;
+        });
+        game.Tap(Guest);
+        game.Tap(Ready);
+        game.WaitFor("The server has another version of the game.");
+        game.Tap("OK");
+        game.WaitFor(Ready);
+    }
+
     [Fact]
     public void After_a_module_that_does_not_load_the_player_comes_in_again()
     {

@@ -1,5 +1,6 @@
 using System.Net;
 using Zentor.Core;
+using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Client;
@@ -171,6 +172,14 @@ public sealed partial class ZLoginModule : Module, IUpdated
             return;
         }
 
+        if (HasUnknownThings(ZClient.Account!))
+        {
+            long text = Hosts?.RunHere == true ? StartException.SavedGameOfLaterVersion : OtherVersion;
+            await MessageBox.Instance!.Show(ZDefine.LOCALIZATION_NETWORK_ERROR_TITLE, text, MessageBox.SelectionMode.Confirm, MessageBox.SpriteType.Warning);
+            WaitForTap();
+            return;
+        }
+
         AudioManager.StopMusic();
         AudioManager.StopMusic(isSubChannel: true);
         ModuleManager.Instance!.Loading = true;
@@ -183,6 +192,14 @@ public sealed partial class ZLoginModule : Module, IUpdated
             ModuleManager.Instance!.LoadModule(ZDefine.MODULE_LOBBY);
         else
             SetupTutorialBattle();
+    }
+
+    /// <summary>True when a later version gave the player an aircraft or a pilot. Without its row in the design data, hangar and fleets would stay empty.</summary>
+    private static bool HasUnknownThings(Account account)
+    {
+        AllDataSheet design = ZentorDocument.Instance!;
+        return (account.AirplaneBackpack ?? []).Any(id => AirplaneEntity.Resolve(id.ID) is { Template: not 0 and var aircraft } && !design.Airplanes.ContainsKey(aircraft))
+            || (account.WingmanBackpack ?? []).Any(id => WingmanEntity.Resolve(id.ID) is { Template: not 0 and var pilot } && !design.Wingmen.ContainsKey(pilot));
     }
 
     /// <summary>Step of the tutorial from which on the training flight is done.</summary>
