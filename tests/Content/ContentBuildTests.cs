@@ -65,7 +65,6 @@ public sealed class ContentBuildTests : IDisposable
         Damage(bytes => []);
         Assert.Empty(_content.Build());
         Damage(bytes => bytes[..(bytes.Length / 2)]);
-        Assert.ThrowsAny<Exception>(() => _content.Build()); // tells of it
         Assert.Empty(_content.Build());
 
         void Damage(Func<byte[], byte[]> loss)

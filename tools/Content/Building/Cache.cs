@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using Zentor.Engine;
 
 namespace Zentor.Content.Building;
@@ -32,7 +33,7 @@ public sealed class Cache(string folder)
     public bool Has(string key)
     {
         var file = new FileInfo(PathOf(key));
-        if (!file.Exists || file.Length == 0) // a computer that loses its power soon after leaves an empty one
+        if (!file.Exists || !IsWhole(file.FullName))
             return false;
         if (DateTime.UtcNow - file.LastWriteTimeUtc > _kept / 10)
             Quietly(() => file.LastWriteTimeUtc = DateTime.UtcNow);
@@ -59,6 +60,20 @@ public sealed class Cache(string folder)
         {
             if (DateTime.UtcNow - file.LastWriteTimeUtc > _kept)
                 Quietly(file.Delete);
+        }
+    }
+
+    /// <summary>A computer that loses its power soon after the writing leaves an empty or half file. That is no error: the result is made anew.</summary>
+    private static bool IsWhole(string file)
+    {
+        try
+        {
+            ZipFile.OpenRead(file).Dispose(); // looks for the end
+            return true;
+        }
+        catch (Exception error) when (error is IOException or InvalidDataException)
+        {
+            return false;
         }
     }
 
