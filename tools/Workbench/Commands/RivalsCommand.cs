@@ -16,6 +16,8 @@ public sealed class RivalsCommand : BenchCommand
     // Frames of the longest race.
     private const int Longest = 5 * 60 * FixedTime.FramesPerSecond;
 
+    private static string Folder => Path.Combine(DocumentBuilder.FindSources(), "../../src/Server/Lobby/Arena/Traces");
+
     private readonly Option<int> _flights = Number("--flights", 7, "Flights of each team on each course");
     private readonly Option<bool> _look = new("--look") { Description = "Only prints the places, with the flights that are there" };
     private readonly BattleOptions _battle = new();
@@ -34,35 +36,56 @@ public sealed class RivalsCommand : BenchCommand
         bool onlyLooks = given.GetValue(_look);
         AllDataSheet document = _battle.Load(given);
         BattleConfig team = document.BattleConfigs;
-        long[] aircraft = [.. document.Airplanes.Where(row => row.Value.Tier != Tier.NonTier).Select(row => row.Key).Order()];
-        string folder = Path.Combine(DocumentBuilder.FindSources(), "../../src/Server/Lobby/Arena/Traces");
-        Directory.CreateDirectory(folder);
+        Directory.CreateDirectory(Folder);
 
         Console.WriteLine("course   parts   might  places");
-        foreach (long course in document.PVPRankSetting.Values.SelectMany(rank => rank.StageID).Distinct().Order())
+        foreach (long course in Courses(document))
         {
-            string file = Path.Combine(folder, $"{course}.txt");
+            string file = FileOf(course);
             if (!onlyLooks)
-                File.WriteAllLines(file, _teams.SelectMany(crew => Enumerable.Range(1, flights).Select(seed => $"{Equip(crew, seed)} {Fly(course, Tried + seed, []).Trace}")));
+                File.WriteAllLines(file, _teams.SelectMany(crew => Enumerable.Range(1, flights).Select(seed => Record(document, team, crew, course, seed))));
             string[] field = Field(File.ReadAllLines(file));
             foreach ((int Parts, bool Supports) crew in _teams)
-                Console.WriteLine($"{course,-8} {crew.Parts,5}{(crew.Supports ? "  " : " -")}{Equip(crew),5}  {string.Join(' ', Enumerable.Range(1, Tried).Select(seed => Fly(course, seed, field).Place))}");
+                Console.WriteLine($"{course,-8} {crew.Parts,5}{(crew.Supports ? "  " : " -")}{Equip(document, team, crew),5}  {string.Join(' ', Enumerable.Range(1, Tried).Select(seed => Fly(course, seed, field).Place))}");
         }
 
         return 0;
+    }
 
-        // The design's own team, or each time another one: rivals with different engines change places under way.
-        long Equip((int Parts, bool Supports) crew, int turn = 0)
+    /// <summary>Whether all rivals would still fly as they did. Each is tried on one of the courses, in turns: all flights would take half a minute.</summary>
+    internal static bool AreCurrent(AllDataSheet document)
+    {
+        BattleConfig team = document.BattleConfigs;
+        long[] courses = Courses(document);
+        return courses.Index().All(course =>
         {
-            document.BattleConfigs = team.Clone();
-            Design.AircraftInfo[] places = [document.BattleConfigs.Leader, .. document.BattleConfigs.Wingmans, .. document.BattleConfigs.Supports];
-            for (int i = 0; turn > 0 && i < places.Length; i++)
-                places[i].AircraftID = aircraft[(i + turn) % aircraft.Length];
-            BattleData.GiveParts(document, crew.Parts);
-            if (!crew.Supports)
-                document.BattleConfigs.Supports.Clear();
-            return (long)(BattleData.Crew * BattleData.Might(document)); // about as the lobby shows it
-        }
+            string[] lines = File.ReadAllLines(FileOf(course.Item));
+            int flights = lines.Length / _teams.Length;
+            return lines.Index().All(line => line.Index % courses.Length != course.Index
+                || line.Item == Record(document, team, _teams[line.Index / flights], course.Item, line.Index % flights + 1));
+        });
+    }
+
+    private static long[] Courses(AllDataSheet document) => [.. document.PVPRankSetting.Values.SelectMany(rank => rank.StageID).Distinct().Order()];
+
+    private static string FileOf(long course) => Path.Combine(Folder, $"{course}.txt");
+
+    /// <returns>A line with the team's might and its flight.</returns>
+    private static string Record(AllDataSheet document, BattleConfig team, (int Parts, bool Supports) crew, long course, int seed) =>
+        $"{Equip(document, team, crew, seed)} {Fly(course, Tried + seed, []).Trace}";
+
+    /// <summary>Sends the design's own team, or each time another one: rivals with different engines change places under way.</summary>
+    private static long Equip(AllDataSheet document, BattleConfig team, (int Parts, bool Supports) crew, int turn = 0)
+    {
+        document.BattleConfigs = team.Clone();
+        long[] aircraft = [.. document.Airplanes.Where(row => row.Value.Tier != Tier.NonTier).Select(row => row.Key).Order()];
+        Design.AircraftInfo[] places = [document.BattleConfigs.Leader, .. document.BattleConfigs.Wingmans, .. document.BattleConfigs.Supports];
+        for (int i = 0; turn > 0 && i < places.Length; i++)
+            places[i].AircraftID = aircraft[(i + turn) % aircraft.Length];
+        BattleData.GiveParts(document, crew.Parts);
+        if (!crew.Supports)
+            document.BattleConfigs.Supports.Clear();
+        return (long)(BattleData.Crew * BattleData.Might(document)); // about as the lobby shows it
     }
 
     /// <summary>One flight of each strength but the lowest.</summary>
