@@ -11,6 +11,7 @@ namespace Zentor.Workbench.Checks;
 public sealed class Presentation : ICheck
 {
     private const string Collection = "module/contentcollection/ContentCollection";
+    private const long PilotSkills = 62000000, BarWords = 80509000;
 
     public IEnumerable<string> Faults()
     {
@@ -28,9 +29,21 @@ public sealed class Presentation : ICheck
             .. document.SpecialEquipments.Keys.SelectMany(id => Look("SpecialEquipments", id, shown.HasSpEquip(id), shown.GetSpEquip(id), shown.GetSpEquip(id).CardImageAddr)),
             .. document.Units.Where(row => !document.StringTable.ContainsKey(row.Value.NameID)).Select(row => $"Units {row.Key}: has no name"),
             .. document.Units.Where(row => Assets.Find<Template>($"zentor/prefabs/{row.Value.Entity.Prefab}") == null).Select(row => $"Units {row.Key}: there is no '{row.Value.Entity.Prefab}'"),
+            .. Gaps(document).Where(text => !document.StringTable.ContainsKey(text)).Select(text => $"StringTable {text}: missing, and players see a gap there"),
             .. Places(shown, document).Distinct().Where(picture => Assets.Find<Sprite>(picture) == null).Select(picture => $"there is no picture '{picture}'"),
         ];
     }
+
+    /// <summary>Texts that windows show without asking whether there are any: of pilots and their skills, of parcels and of events with a flyer.</summary>
+    private static IEnumerable<long> Gaps(AllDataSheet document) =>
+    [
+        .. document.Wingmen.Keys.SelectMany(pilot => Texts(pilot, 0, 1, 2, 3, 4, 5, 6, 7, 8, 9).Concat(Texts(BarWords + pilot, 1, 2, 3, 4, 5, 6, 7))),
+        .. document.Wingmen.Keys.SelectMany(pilot => Texts(PilotSkills + pilot * 10 + 1, 1, 2).Concat(Texts(PilotSkills + pilot * 10 + 2, 1, 2))),
+        .. document.Gacha.Keys.SelectMany(parcel => Texts(parcel, 1, 2, 5, 6)),
+        .. document.Activity.Where(one => one.Value.ADOrder > 0).SelectMany(one => Texts(one.Key, 1, 2, 4)),
+    ];
+
+    private static IEnumerable<long> Texts(long row, params int[] numbers) => numbers.Select(number => row * 10 + number);
 
     /// <summary>Pictures of the chapters, the events and the arena's courses.</summary>
     private static IEnumerable<string> Places(ZContentCollection shown, AllDataSheet document) =>
