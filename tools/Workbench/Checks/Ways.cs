@@ -1,13 +1,15 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
 using Zentor.Design;
 
 namespace Zentor.Workbench.Checks;
 
 /// <summary>
 /// Stages and locks that no player can ever reach, because they wait for each
-/// other, chapters that are announced too early, and workshop levels without
-/// enough experience to gain.
+/// other or no map leads there, chapters that are announced too early, and
+/// workshop levels without enough experience to gain.
 /// </summary>
-public sealed class Ways : ICheck
+public sealed partial class Ways : ICheck
 {
     private readonly AllDataSheet _document = DesignDocument.Read();
     private readonly HashSet<long> _won = [];
@@ -22,8 +24,11 @@ public sealed class Ways : ICheck
             RaiseWorkshop();
         }
 
+        long[] stops = [.. Stops()];
         return
         [
+            .. stops.Where(stage => !_document.Stages.ContainsKey(stage)).Select(stage => $"Stages {stage}: a map in templates/zentor/chapter leads there, and it is missing"),
+            .. _document.Stages.Keys.Where(stage => stage is > 20000100 and < 20100000).Except(stops).Select(stage => $"Stages {stage}: no map in templates/zentor/chapter leads there"),
             .. _document.Stages.Keys.Where(stage => !_won.Contains(stage)).Select(stage => $"Stages {stage}: it never opens"),
             .. _document.Upgrades.Where(step => !step.Value.UnlockID.All(CanHold)).Select(step => $"Upgrades {step.Key}: its lock never opens"),
             .. _workshop < _document.TechnologyCenters.Count ? [$"TechnologyCenters {ZDefine.TABLE_TECH_EXP_START_INDEX + _workshop}: all upgrades that are open by then don't teach enough for the next level"] : Array.Empty<string>(),
@@ -31,6 +36,15 @@ public sealed class Ways : ICheck
             .. _document.SystemUnlock.Where(system => StaysShut(system.Value.UnlockID)).Select(system => $"SystemUnlock {system.Key}: all its stages wait for more"),
         ];
     }
+
+    /// <summary>The stages of all stops on the chapters' maps.</summary>
+    private static IEnumerable<long> Stops() =>
+        from file in Directory.EnumerateFiles(Path.Combine(DocumentBuilder.FindSources(), "..", "templates", "zentor", "chapter"), "*.xml")
+        from match in Stop().Matches(File.ReadAllText(file))
+        select long.Parse(match.Groups[1].Value, CultureInfo.InvariantCulture);
+
+    [GeneratedRegex("_stageID_[A-Za-z]+=\"([0-9]+)\"")]
+    private static partial Regex Stop();
 
     /// <summary>Whether a win opens a chapter of which no stage can be flown yet.</summary>
     private bool StaysShut(long unlock) =>
