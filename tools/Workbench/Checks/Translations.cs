@@ -14,12 +14,12 @@ public sealed partial class Translations : ICheck
                 if (words.Length == 0)
                     yield return $"StringTable {id}: nothing in {language}";
                 else if (!Places(words).SetEquals(Places(text.EnUs)))
-                    yield return $"StringTable {id}: {language} has the places {string.Join(' ', Places(words))}, en_us {string.Join(' ', Places(text.EnUs))}";
+                    yield return $"StringTable {id}: {language} has '{string.Join(' ', Places(words))}', en_us '{string.Join(' ', Places(text.EnUs))}'";
             }
         }
     }
 
-    private static HashSet<string> Places(string text) => [.. Place().Matches(text).Select(match => match.Value)];
+    private static HashSet<string> Places(string text) => [.. Place().Matches(text).Select(match => match.Value + '}')];
 
     [GeneratedRegex(@"\{[0-9A-Z_]+")]
     private static partial Regex Place();
