@@ -28,8 +28,9 @@ public sealed class BattleTests
         ZCalcuateScore score = runner.World.CalcuateScore!;
         Assert.Equal(0.1, (double)score.LeaderHPPercentage, 3);
         Assert.Equal(1000, score.StageTotalReputation);
+        score.IncreaseQTESucceed();
         Assert.Equal(
-            """{"FoundGold":0,"QTESucceedTimes":0,"ContinueTimes":0,"KillBossCount":0,"SurvivedSeconds":9,"TotalDamage":90}""",
+            """{"FoundGold":0,"QTESucceedTimes":1,"ContinueTimes":0,"KillBossCount":0,"SurvivedSeconds":9,"TotalDamage":90}""",
             JsonSerializer.Serialize(score.ToJsonHeader()));
         Assert.Same(score, Core.GameData.GetData<ZCalcuateScore>(ZCalcuateScore.ScoreKey, null!));
     }

@@ -13,13 +13,14 @@ public class FactoryTests
     {
         using var arena = new Arena();
         ZEntity parent = arena.Join(10, 5);
-        parent.Transform!.worldDirection = ZDirection.Left;
+        (parent.Transform!.worldDirection, parent.Transform.worldDepth) = (ZDirection.Left, -3);
         ZEntity e = arena.Join(0, 0);
 
         arena.World.SetTransform(e, parent, new ZTransformData { Origin = origin, Translate = new FVector2(1, 2) });
 
         Assert.Equal(new FVector2(x, y), e.Transform!.worldPosition);
         Assert.Equal(direction, e.Transform.worldDirection);
+        Assert.Equal(origin == TransformOrigin.WorldSpace ? 0 : -3, e.Transform.worldDepth); // shots leave at the height of their guns
         parent.Transform.worldPosition = FVector2.zero;
         Assert.Equal(moves, e.Transform.worldPosition != new FVector2(x, y));
     }

@@ -50,7 +50,8 @@ public sealed class ScoreTests : IDisposable
         _arena.Rows.Stages[1].MileageMode = mode;
         _arena.Rows.Stages[1].AdditionalTimeScore = new Design.AdditionalTimeScoreType { TimeScore = 120, TSWeight = 10 };
         Begin();
-        World.Timer.CurLogicalFrame = 100 * 32;
+        Score.StartTime = 5; // the team's entrance doesn't count
+        World.Timer.CurLogicalFrame = 105 * 32;
         Score.Result(World, completed);
         Assert.Equal(bonus, Score.TimeBonusReputation);
     }

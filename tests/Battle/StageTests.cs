@@ -33,15 +33,15 @@ public sealed class StageTests : IDisposable
     public void Of_several_rushes_the_fastest_counts()
     {
         ZMileageController mileage = World.Mileage;
-        ZRushBuff slow = new() { Value = 1.2 }, fast = new() { Value = 1.5 };
+        ZRushBuff slow = new() { Value = 1.2 }, fast = new() { Value = 1.5 }, slower = new() { Value = 1.1 };
         mileage.JoinBuff(slow);
         mileage.JoinBuff(fast);
-        mileage.JoinBuff(slow);
+        mileage.JoinBuff(slower);
         Assert.Equal(1.5, (double)mileage._Modifier.TarValue, 3);
         fast.Flags = ZBuffFlags.Removed;
         mileage.UpdateBuff(World);
         Assert.Equal(1.2, (double)mileage._Modifier.TarValue, 3);
-        slow.Flags = ZBuffFlags.Removed;
+        slow.Flags = slower.Flags = ZBuffFlags.Removed;
         mileage.UpdateBuff(World);
         Assert.Equal(1, (double)mileage._Modifier.TarValue, 3);
     }
