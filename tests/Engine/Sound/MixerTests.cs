@@ -122,6 +122,9 @@ public sealed class MixerTests : IDisposable
         Mixer.Main.Mix(heard);
         Assert.Equal(0.5f, heard[^1], 1e-4f);
         Assert.True(music.IsPlaying);
+        Play(Clip(44100, _ => 8192), loops: true); // of the others the newest is heard
+        Mixer.Main.Mix(heard);
+        Assert.Equal(0.75f, heard[^1], 1e-4f);
     }
 
     private static AudioSource Play(SoundClip clip, bool loops = false, int priority = 128)

@@ -91,6 +91,16 @@ public sealed class ListTests : IDisposable
     }
 
     [Fact]
+    public void A_list_that_is_sent_to_its_top_while_it_glides_stays_there()
+    {
+        Fill(100);
+        _grid.Velocity = new Vector2(0, 2000);
+        _grid.VerticalPosition = 1;
+        _loop.Step(0.1);
+        Assert.Equal(1, _grid.VerticalPosition);
+    }
+
+    [Fact]
     public void The_end_of_a_smooth_scroll_is_always_told()
     {
         Fill(100);

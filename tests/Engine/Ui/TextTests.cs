@@ -13,6 +13,7 @@ public sealed class TextTests : IDisposable
     [InlineData("one two 1-3 four", "one two /1-3 four")] // a stage's number
     [InlineData("incomprehensible", "incomprehe/nsible")]
     [InlineData("你好世界你好世界你好，再见", "你好世界你好世界你/好，再见")] // no line begins with a comma
+    [InlineData("你好世界你好世界你好：再见", "你好世界你好世界你/好：再见")]
     [InlineData("你好世界你好世界你5级", "你好世界你好世界你/5级")] // a number stays on the line of its unit
     [InlineData("你好世界你好你好 5 級", "你好世界你好你好 /5 級")]
     [InlineData("声望够了点头像晋升军衔。", "声望够了点头像晋升/军衔。")] // no 衔 alone
