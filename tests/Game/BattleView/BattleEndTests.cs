@@ -1,5 +1,6 @@
 using Zentor.Battle;
 using Zentor.Game.BattleView;
+using Zentor.Game.Windows;
 
 namespace Zentor.Game.Tests.BattleView;
 
@@ -130,6 +131,26 @@ public sealed class BattleEndTests
         Assert.True(battle.Sees("GoHome") && battle.Scene.IsFreezed);
     }
 
+    [Theory]
+    [InlineData(0.5f, null, "50%")]
+    [InlineData(1f, 0.25f, "25%")] // who meets the boss has flown the whole way
+    public void A_defeat_tells_how_far_it_went(float way, float? boss, string says)
+    {
+        using var battle = new BattleScene(BattleScene.First);
+        battle.Game.Do(() => battle.Display.Object.GetBelow<UIDefeat>(includeInactive: true)!.Show(way, boss));
+        Assert.True(battle.Game.Shows(says));
+    }
+
+    [Theory]
+    [InlineData("Pilots", UILobbyBarPage.UISubPageType.WingmanTraining)]
+    [InlineData("Workshop", UILobbyBarPage.UISubPageType.TechCenter)]
+    public void A_defeat_leads_to_where_one_gets_stronger(string button, UILobbyBarPage.UISubPageType house)
+    {
+        using var battle = new BattleScene(BattleScene.First);
+        battle.Game.Do(() => battle.Display.Object.AllBelow<UIButton>(includeInactive: true).Single(way => way.Object.Name == button).Click.Raise());
+        Assert.Equal((int)house, GameData.GetData(ZDefine.KEY_SHORTCUT_BASE_PAGE, -1));
+    }
+
     [Fact]
     public void Turning_back_asks_first()
     {
@@ -160,6 +181,18 @@ public sealed class BattleEndTests
         battle.Game.Wait(0.1);
         Assert.True(battle.Display.IsLeaving);
         Assert.IsType<ZCalcuateScore>(GameData.GetData(ZCalcuateScore.ScoreKey, null));
+    }
+
+    [Fact]
+    public void A_victory_ends_the_warning_that_the_aircraft_is_nearly_lost()
+    {
+        using var battle = new BattleScene(BattleScene.Training);
+        battle.Scene.MainEntity!.Attributes!.HP.Value = 1L;
+        battle.Game.Do(() => battle.Display.UpdateHP(ZBattleHPLinkType.Player));
+        SceneObject red = battle.Display.Object.GetBelow<ZAnimatorStateSwitchBoolean>()!.Object.Children[0];
+        Assert.True(red.ActiveSelf);
+        battle.Game.Do(battle.Display.ShowVictory);
+        Assert.False(red.ActiveSelf);
     }
 
     [Fact]

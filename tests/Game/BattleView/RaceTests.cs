@@ -33,7 +33,7 @@ public sealed class RaceTests
         Assert.Equal(["", "Ahead", "Rubbish"], Standings());
         Assert.Empty(battle.Game.Errors);
 
-        string[] Standings() => [.. battle.Display.Object.AllBelow<ZReplayBehaviour>().OrderBy(row => row.Rank).Select(row => row.Source.Target.PlayerName)];
+        string[] Standings() => [.. Enumerable.Range(1, 3).Select(place => battle.Display.Object.AllBelow<ZReplayBehaviour>().Single(row => row.Rank == place).Source.Target.PlayerName)];
     }
 
     /// <summary>Each hit puts one ahead, and the next moment the other.</summary>
