@@ -34,6 +34,16 @@ public sealed class SceneTests
         Assert.True(difference < 4, $"they differ by {difference}"); // only the window's edges are soft
     }
 
+    [Fact]
+    public void The_window_leaves_room_for_its_title_and_the_systems_panels()
+    {
+        using TestDisplay display = new TestDisplay().Use(); // 1700 high
+        using var loop = new GameLoop();
+        using var window = new RaylibWindow("Zentor");
+        window.Step(loop, 0);
+        Assert.InRange(window.Graphics.Capture().Height, 1400, 1550);
+    }
+
     private static Vector3 At(Texture picture, int x, int y)
     {
         int at = (y * picture.Width + x) * 4;
