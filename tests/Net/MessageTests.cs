@@ -74,6 +74,14 @@ public sealed class MessageTests
     }
 
     [Fact]
+    public void Chinese_texts_fit_wherever_they_stand()
+    {
+        string[] texts = [.. Enumerable.Range(0, 2000).Select(i => new string('信', i % 20))];
+        var reader = new WireReader(new CoreObjectManager(), Stores.Write(new CoreObjectManager(), writer => Array.ForEach(texts, writer.WriteString)));
+        Assert.All(texts, text => Assert.Equal(text, reader.ReadString()));
+    }
+
+    [Fact]
     public void Request_without_an_array_is_not_sent() =>
         Assert.Throws<ArgumentNullException>(() => WireCodec<NetStageStatus>.Marshaller.AsStream(new NetStageStatus(_header, null!, 0)));
 
