@@ -61,6 +61,10 @@ public sealed class LoginTests : IAsyncLifetime
         beginner.Load();
         Assert.Equal(Has(skipping), Has(beginner));
         Assert.Contains("kept", beginner.Account.Prefs);
+
+        const int FirstFlight = 10;
+        beginner.Ask<NetSetTutorialSteps, NetSetTutorialStepsAck>(new(beginner.Header, ETutorialStepsType.ETutorialStepsType_Steps, FirstFlight, 0)); // flown once more
+        Assert.Equal(ZDefine.GUIDE_FINISHED_STEP, beginner.Account.Tutorial_Steps);
     }
 
     [Fact]

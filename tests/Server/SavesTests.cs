@@ -108,6 +108,20 @@ public sealed class SavesTests : IDisposable
     }
 
     [Fact]
+    public async Task Copy_that_was_some_hours_old_at_the_start_is_renewed_when_it_is_a_day_old()
+    {
+        var clock = new ManualClock();
+        LocalServers Start() => LocalServers.Start(new ServerSettings { Folder = _folder, Design = Rows.Design, Clock = clock, Built = ManualClock.Built });
+        await using (LocalServers first = Start())
+            new Device(first.LoginAddress).Enter().Dispose();
+        File.SetLastWriteTimeUtc(Players + ".copy", DateTime.UtcNow.AddHours(-12));
+        await using LocalServers servers = Start();
+        clock.Pass(12 * 3600);
+        new Device(servers.LoginAddress, "other").Enter().Dispose();
+        Assert.InRange(File.GetLastWriteTimeUtc(Players + ".copy"), DateTime.UtcNow.AddHours(-1), DateTime.UtcNow);
+    }
+
+    [Fact]
     public void Save_of_a_later_program_is_left_alone()
     {
         using (var file = new StateFile(_folder))

@@ -66,6 +66,18 @@ public sealed class WrongClockTests
     }
 
     [Fact]
+    public void Tasks_of_the_day_change_again_as_soon_as_the_clock_is_right()
+    {
+        using var play = new Play();
+        long Next() => play.Get<Season>(play.Do<NetSeasonInfo, NetSeasonInfoAck>(new(play.Header)).SeasonID).DayRefresh - play.Clock.GetUtcNow().ToUnixTimeSeconds();
+        play.Clock.PassDays(365);
+        long day = Next();
+        play.Clock.PassDays(-365);
+        play.Player.Login();
+        Assert.Equal(day, Next());
+    }
+
+    [Fact]
     public void Letters_written_before_the_clock_was_set_are_still_there()
     {
         using var play = new Play();
