@@ -22,6 +22,8 @@ public sealed class ProfileTests
             UIMedalTesselGridAdapter list = profile.Object.GetBelow<UIMedalTesselGridAdapter>()!;
             List<ZMedalGridItemData> medals = list.Data;
             Assert.Equal((true, 0), (medals[0].IsSelected, list.Offset));
+            PlayerView shown = CoreObjectManager.Instance.getCoreObject<PlayerView>(PlayerView.Category, rival.accID)!;
+            Assert.Equal([shown.MedalCopper, shown.MedalSilver, shown.MedalGold], new[] { 0, 1, 2 }.Select(grade => medals.Count(medal => medal.Grade >= grade)));
             game.Do(() => medals[^1].OnClick!(medals[^1]));
             game.Do(() => list.Offset = 500);
             game.Close(profile);

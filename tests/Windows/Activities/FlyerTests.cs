@@ -63,6 +63,26 @@ public sealed class FlyerTests
         }
     }
 
+    [Theory]
+    [InlineData(39000003)]
+    [InlineData(39000004)] // the endless run
+    public void A_flyer_leads_to_its_event(long activity)
+    {
+        using var game = new HeadlessGame();
+        game.SignIn();
+        game.Servers.Patron.Practise(ZClient.Account!.ID.ID);
+        game.Run(() => ZClient.Instance!.GetPlayerUpdate());
+        game.EnterLobby();
+        UIActivityADWindow window = game.Run(() => UIActivityADWindow.TryShow(checkCondition: false))!;
+        UIActivityADItem flyer = window.Object.AllBelow<UIActivityADItem>().Single(IsOfIt);
+        flyer.ComesForward = null;
+        game.Do(() => flyer.Object.GetBelow<UIButton>()!.Click.Raise());
+        game.Run(() => Wait.Until(() => game.Windows.TopWindow is UIActivityDetailWindow));
+        Assert.True(IsOfIt(game.Windows.TopWindow!));
+
+        bool IsOfIt(Component part) => part.Object.AllBelow<UIText>().Exists(text => text.Text == ZContentManager.Assets.GetActivity(activity).Name);
+    }
+
     [Fact]
     public void Flyers_that_stay_open_are_those_of_the_new_day()
     {

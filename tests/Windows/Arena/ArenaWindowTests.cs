@@ -95,6 +95,16 @@ public sealed class ArenaWindowTests : IDisposable
     }
 
     [Fact]
+    public void Each_rank_that_was_reached_has_a_full_chest_until_it_is_opened()
+    {
+        (ZClient.Account!.PVPRank, ZClient.Account.PVPReceiveRank) = (3, 0b001);
+        UIPVPWindow window = Open(RESULT.SUCCEED);
+        _game.Run(() => window.MoveToPage(UIPVPWindow.UIPageType.WorldRanking));
+        IEnumerable<int> looks = window.Object.AllBelow<UIPVPRankRewardItem>().Take(4).Select(chest => chest.Object.Children.Index().Single(look => look.Item.ActiveSelf).Index);
+        Assert.Equal("Received Receivable Receivable Lock", string.Join(' ', looks.Select(look => (UIPVPRankRewardItem.UIStatus)look)));
+    }
+
+    [Fact]
     public void Rankings_begin_at_their_top_at_each_visit()
     {
         SPVPInfo[] places = [.. Enumerable.Range(1, 50).Select(place => new SPVPInfo(place == 12 ? ZClient.Account!.ID.ID : -place, "Moss", 9000 - place, place, 50500001, 3, false))];
@@ -196,6 +206,17 @@ public sealed class ArenaWindowTests : IDisposable
         string name = ZContentManager.Assets.GetRankingPVP(rank).Name;
         UIPVPPayLine[] lines = [.. _game.Windows.TopWindow!.Object.AllBelow<UIPVPPayLine>().Where(line => line.Object.AllBelow<UIText>().Any(text => text.Text.StartsWith($"{name} \n", StringComparison.Ordinal)))];
         Assert.Equal((3, one, two), (lines.Length, lines.Count(line => line.Object.Find("one")!.ActiveSelf), lines.Count(line => line.Object.Find("two")!.ActiveSelf)));
+    }
+
+    [Theory]
+    [InlineData(3, "1 ~ 3")]
+    [InlineData(4, "4 ~ 8")]
+    [InlineData(9, "9 ~ 20")]
+    public void Pay_of_the_players_own_place_stands_on_top(int place, string places)
+    {
+        _game.Open<UIPVPRankingRewardWindow>(window => window.InitGroupRanking(1, place, ZClient.Account!.PVPJoin).Forget());
+        _game.Step(20);
+        Assert.Contains(_game.Find("uiPlayerRewardItem").AllBelow<UIText>(), text => text.Text.EndsWith(places, StringComparison.Ordinal));
     }
 
     [Theory]

@@ -73,6 +73,7 @@ public sealed class DispatchTests : IDisposable
         Await(() => _errands[0].State == eDispatchStatus.eDispatchStatus_Countdown);
         Await(() => !_game.IsBlocked);
         Assert.Empty(_game.Errors);
+        Assert.Contains(_game.Start(() => UIOptionNoticeWindow.GetReminders().ToArray()), one => one.Message == LocalizationManager.Get(ZDefine.LOCALIZATION_LOCAL_NOTIFICATION_DEPLOYMENT_ENDED));
     }
 
     [Fact]

@@ -89,6 +89,15 @@ public sealed class AircraftUpgradeTests : IDisposable
     }
 
     [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    public void An_upgrade_may_take_the_last_coin(int missing, bool can)
+    {
+        _game.Open<UIHangarAircraftUpgradeConfirmWindow>(window => window.Assign(UIHangarAircraftUpgradeConfirmWindow.ComfirmType.Upgrade, ZDefine.ITEM_COIN, ZClient.Account!.Coin + missing, 60));
+        Assert.Equal(can, _game.Find("btnConfirm").Get<UIButton>()!.Interactable);
+    }
+
+    [Theory]
     [InlineData(0, false)]
     [InlineData(99, true)]
     public void A_refit_has_its_arrow_when_the_player_can_pay_it(int owned, bool shown)

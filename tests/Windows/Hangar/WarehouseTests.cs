@@ -35,6 +35,17 @@ public sealed class WarehouseTests
     }
 
     [Fact]
+    public void Modules_name_the_first_level_of_their_part_that_has_room_for_them()
+    {
+        using var game = new HeadlessGame();
+        Assert.DoesNotContain(" at Lv.", Says(51001011)); // it fits at once
+        Assert.EndsWith(" at Lv.2.", Says(51001012));
+        Assert.EndsWith(" at Lv.4.", Says(51001013));
+
+        static string Says(long module) => Game.App.ZContentManager.Assets.GetItem(module).Description;
+    }
+
+    [Fact]
     public void What_is_chosen_stays_until_the_items_change()
     {
         const long Component = 51001011;

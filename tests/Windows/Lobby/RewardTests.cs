@@ -1,3 +1,4 @@
+using Zentor.Game.Client;
 using Zentor.Networking;
 
 namespace Zentor.Windows.Tests.Lobby;
@@ -24,6 +25,17 @@ public sealed class RewardTests : IDisposable
         _game.Run(() => Wait.Until(() => _game.Windows.IsWindowOpened(ZDefine.WINDOW_CAMPAIGN_REWARD)));
         Assert.True(_game.Shows("Reputation, place 1: 1 Needletail\nStar Chest: 2,000 Coins"));
         Assert.Single(_game.Errors);
+    }
+
+    [Fact]
+    public void The_calendar_goes_on_showing_what_was_taken_today()
+    {
+        UIDailyWindow calendar = _game.Open<UIDailyWindow>(window => window.Show(isNewbieLoginReward: true, bJustDisplay: false));
+        string Today() => _game.Find("amount").Get<UIText>()!.Text;
+        string offered = Today();
+        _game.Run(() => ZClient.Instance!.GetLoginReward(true));
+        _game.Do(() => calendar.Show(isNewbieLoginReward: true, bJustDisplay: true));
+        Assert.Equal(offered, Today());
     }
 
     /// <summary>Otherwise what is locked meanwhile would stay so after a restart: the way to the next flight, the shop, Escape.</summary>

@@ -67,6 +67,18 @@ public sealed class StoreTests
     }
 
     [Fact]
+    public void A_button_leads_to_the_free_parcel()
+    {
+        const long Standard = 360000011;
+        using var game = new HeadlessGame();
+        game.SignIn();
+        game.Run(() => game.Open<UIMallWindow>().Loading);
+        game.Wait(1);
+        game.Tap("btnFree");
+        Assert.True(game.Shows(LocalizationManager.Get(Standard)) && game.Shows("1 free now"));
+    }
+
+    [Fact]
     public void Films_for_a_parcel_are_counted_when_the_day_has_several()
     {
         using var game = new HeadlessGame();

@@ -42,7 +42,20 @@ public sealed class BarTests : IDisposable
         int coins = player.Coin, drinks = 10 - tickets - 1;
         Drink(drinks); // the rest for coins
         _evening.Await(() => (Known(stranger).Star, player.Coin) == (1, coins - drinks * 200));
+        Assert.True(_game.Find("btnOptionDrink").Get<UIButton>()!.LooksDisabled);
+        _game.Tap("btnOptionGift"); // presents are counted on their own
+        _evening.Await(() => _game.Find("GiftMenu").Get<CanvasGroup>()!.Interactable);
         Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
+    public void The_music_of_before_comes_back_when_the_bar_closes()
+    {
+        _game.Do(() => AudioManager.PlayMusic("lobby"));
+        UIBarWindow bar = Enter();
+        Assert.NotEqual("lobby", AudioManager.CurrentBGM);
+        _game.Close(bar);
+        Assert.Equal("lobby", AudioManager.CurrentBGM);
     }
 
     [Fact]
