@@ -200,13 +200,17 @@ public static class Pointers
         SceneObject? target = Interface.Hit(pointer.Position)?.Object;
         SetOver(pointer, target);
         pointer.Target = target;
-        pointer.Clicked = ReceiverOf<IPointerClick>(target);
+        pointer.Dragged = ReceiverOf<IDrag>(target);
+        if (!UIScrollView.StopAround(target))
+        {
+            pointer.Clicked = ReceiverOf<IPointerClick>(target);
+            pointer.Pressed = ReceiverOf<IPointerDown>(target) ?? ReceiverOf<IPointerUp>(target);
+        }
+
         if (!isSecond)
             _clicked = null;
         else if (_clicked != null && pointer.Clicked != _clicked)
             pointer.Clicked = null; // it has come there by the first click: nobody has seen it yet, and it may cost something
-        pointer.Pressed = ReceiverOf<IPointerDown>(target) ?? ReceiverOf<IPointerUp>(target);
-        pointer.Dragged = ReceiverOf<IDrag>(target);
         AnyDown.Tell(pointer);
         HandDown(pointer.Pressed, pointer);
     }

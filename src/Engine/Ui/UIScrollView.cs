@@ -14,13 +14,16 @@ public enum ScrollEnds
 }
 
 /// <summary>A window on a content that is larger than the window.</summary>
-public class UIScrollView : Component, IPointerDown, IBeginDrag, IDrag, IEndDrag, IScroll, ILateUpdated
+public class UIScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll, ILateUpdated
 {
     /// <summary>Seconds that the way back from beyond an end takes, about.</summary>
     private const float ElasticTime = 0.1f;
 
     /// <summary>The share of its speed that a thrown content keeps for a second.</summary>
     private const float Slowing = 0.135f;
+
+    /// <summary>Screen units a second from which on nobody can mean what lies under the pointer.</summary>
+    private const float Fast = 100;
 
     /// <summary>Screen units for one turn of the wheel.</summary>
     private const float WheelStep = 120;
@@ -78,7 +81,20 @@ public class UIScrollView : Component, IPointerDown, IBeginDrag, IDrag, IEndDrag
         ? Tween.To(() => VerticalPosition, value => VerticalPosition = value, position, seconds, this)
         : Tween.To(() => HorizontalPosition, value => HorizontalPosition = value, position, seconds, this);
 
-    public void OnPointerDown(PointerEvent pointer) => Velocity = Vector2.Zero;
+    /// <summary>Stops all views around an object that still glide.</summary>
+    /// <returns>True when one was so fast that a press there is meant for it alone.</returns>
+    internal static bool StopAround(SceneObject? target)
+    {
+        bool wasFast = false;
+        for (SceneObject? at = target; (at = Pointers.ReceiverOf<UIScrollView>(at)) != null; at = at.Parent)
+        {
+            UIScrollView view = at.Get<UIScrollView>()!;
+            wasFast |= view.Velocity.Length() > Fast;
+            view.StopMovement();
+        }
+
+        return wasFast;
+    }
 
     public virtual void OnBeginDrag(PointerEvent pointer)
     {

@@ -113,6 +113,21 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void A_press_on_a_list_that_glides_only_stops_it()
+    {
+        UIScrollView view = _root.Find("Scroll")!.Get<UIScrollView>()!;
+        view.Velocity = new Vector2(0, 500);
+        Press(0, 200, 700);
+        float stopped = view.VerticalPosition;
+        _loop.Step(0.1);
+        Release(0, 200, 700);
+        Assert.Equal(stopped, view.VerticalPosition);
+        Assert.Empty(Listener.Heard);
+        Tap(200, 700);
+        Assert.Equal(["Row down 0", "Row up 0", "Row click 0"], Listener.Heard);
+    }
+
+    [Fact]
     public void Rows_that_come_while_the_finger_pulls_dont_throw_the_list_away()
     {
         UIScrollView view = _root.Find("Scroll")!.Get<UIScrollView>()!;

@@ -279,8 +279,10 @@ public sealed partial class DriveScript
     private SceneObject FindReady(string what)
     {
         SceneObject? found = null;
-        Until(() => !ZMonitor.Exist(ZDefine.LOCKER_KEY_UI_INTERACTABLE) && (found = Sight.Find(what)) != null && Sight.TakesTouches(found), () => found == null ? "it doesn't come" : "something lies over it");
+        Until(() => !ZMonitor.Exist(ZDefine.LOCKER_KEY_UI_INTERACTABLE) && (found = Sight.Find(what)) != null && Sight.TakesTouches(found) && !Glides(), () => found == null ? "it doesn't come" : "something lies over it");
         return found!;
+
+        bool Glides() => found.GetInParents<UIScrollView>() is { } list && list.Velocity != default; // a press would only stop it
     }
 
     /// <summary>Runs the game until that is over.</summary>
