@@ -40,6 +40,7 @@ internal sealed class InputReader
     private readonly Vector2[] _at = [new(-1), new(-1)];
     private Vector2 _firstAt;
     private double _first = double.MinValue;
+    private double _lastRead;
     private Fit _fit;
     private Vector2 _mouse;
     private bool _slipped;
@@ -58,6 +59,7 @@ internal sealed class InputReader
         (_fit, _mouse) = (fit, mouse);
         ReadPointers(fit.ToScreen(mouse), slips);
         ReadKeys();
+        _lastRead = Rl.GetTime();
     }
 
     private void ReadPointers(Vector2 at, bool slips)
@@ -112,7 +114,8 @@ internal sealed class InputReader
 
     private InputEvent Press(int pointer, Vector2 at)
     {
-        bool isSecond = Rl.GetTime() - _first < DoubleClick && Vector2.Distance(at, _firstAt) < Pointers.DragThreshold;
+        // The press came at any time since the last reading: the frame in which the first one has opened something may be a long one.
+        bool isSecond = _lastRead - _first < DoubleClick && Vector2.Distance(at, _firstAt) < Pointers.DragThreshold;
         if (!isSecond)
             (_first, _firstAt) = (Rl.GetTime(), at);
         return new InputEvent(InputKind.PointerDown, pointer, at, IsSecond: isSecond);

@@ -14,6 +14,7 @@ public static class Pointers
 
     private static readonly Dictionary<int, PointerEvent> _all = [];
     private static SceneObject? _clicked; // by the first half of a double click
+    private static string _look = ""; // of that, when it was pressed
 
     /// <summary>Raised for every press, also one that hits nothing.</summary>
     public static event Action<PointerEvent>? AnyDown;
@@ -207,10 +208,11 @@ public static class Pointers
             pointer.Pressed = ReceiverOf<IPointerDown>(target) ?? ReceiverOf<IPointerUp>(target);
         }
 
+        // Nobody means another button with the second half of a double click: most likely nobody has seen it yet, and it may cost something.
         if (!isSecond)
-            _clicked = null;
-        else if (_clicked != null && pointer.Clicked != _clicked)
-            pointer.Clicked = null; // it has come there by the first click: nobody has seen it yet, and it may cost something
+            (_clicked, _look) = (pointer.Clicked, LookOf(pointer.Clicked));
+        else if (_clicked != null && pointer.Clicked != _clicked && LookOf(pointer.Clicked) != _look)
+            pointer.Clicked = null;
         AnyDown.Tell(pointer);
         HandDown(pointer.Pressed, pointer);
     }
@@ -252,11 +254,19 @@ public static class Pointers
         if (pointer.IsDragged)
             HandEndDrag(pointer.Dragged, pointer);
         else if (pointer.Clicked.Exists() && ReceiverOf<IPointerClick>(under) == pointer.Clicked)
-            HandClick(_clicked = pointer.Clicked, pointer);
+            HandClick(pointer.Clicked, pointer);
         pointer.Pressed = pointer.Dragged = pointer.Clicked = null;
         SetOver(pointer, pointer.Id == 0 ? Interface.Hit(pointer.Position)?.Object : null);
         AnyUp.Tell(pointer);
     }
+
+    /// <summary>By what players know a button again, whichever object it is by then: the arrow back of the window below, the next row's "Claim".</summary>
+    private static string LookOf(SceneObject? button) => button == null ? "" : string.Join('|', button.AllBelow<UIGraphic>().Select(static part => part switch
+    {
+        UIText text => text.Text,
+        UIImage image => image.Sprite?.Name,
+        _ => null,
+    }).Prepend($"{button.Rect.Size}"));
 
     private static void SetOver(PointerEvent pointer, SceneObject? target)
     {

@@ -55,17 +55,23 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(["A down 0", "A up 0"], Listener.Heard);
     }
 
-    [Fact]
-    public void A_double_click_doesnt_press_what_its_first_half_has_brought()
+    [Theory]
+    [InlineData("Buy this?", 200, false)] // the question that the first half has opened
+    [InlineData("Back", 300, false)]
+    [InlineData("Back", 200, true)] // the way back of the window below
+    public void The_second_half_of_a_double_click_presses_only_what_looks_like_the_first(string text, int size, bool isPressed)
     {
+        SceneObject back = Button("Back", 200);
         Tap(100, 100);
-        SceneObject window = new Template("t", "<Listener name=\"Window\" fill=\"0\"><Image fill=\"0\"/></Listener>").Instantiate();
+        back.DestroyNow();
+        SceneObject next = Button(text, size);
+        Listener.Heard.Clear();
         Tap(100, 100, isSecond: true);
-        Assert.Equal(["A down 0", "A up 0", "A click 0", "Window down 0", "Window up 0"], Listener.Heard);
-        Tap(100, 100);
-        Tap(100, 100, isSecond: true);
-        Assert.Equal(2, Listener.Heard.Count(heard => heard == "Window click 0"));
-        window.Destroy();
+        Assert.Equal(isPressed ? ["Button down 0", "Button up 0", "Button click 0"] : ["Button down 0", "Button up 0"], Listener.Heard);
+        next.DestroyNow();
+
+        static SceneObject Button(string text, int size) =>
+            new Template("t", $"<Panel fill=\"0\"><Listener name=\"Button\" size=\"{size}\" left=\"0\" bottom=\"0\"><Image fill=\"0\"/><Text text=\"{text}\"/></Listener></Panel>").Instantiate();
     }
 
     [Fact]
