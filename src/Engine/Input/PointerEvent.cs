@@ -19,6 +19,9 @@ public sealed class PointerEvent
     /// <summary>Turns of the wheel; a gesture may put its own zoom here.</summary>
     public Vector2 Scroll { get; set; }
 
+    /// <summary>The press makes a double click: it comes soon after another one in the same place.</summary>
+    public bool IsSecond { get; set; }
+
     /// <summary>The pointer moved so far since the press that it no longer clicks.</summary>
     public bool IsDragged { get; set; }
 

@@ -197,7 +197,7 @@ public static class Pointers
             Up(pointer);
         // A new object for each press: receivers may keep the old one.
         SceneObject? over = pointer.Over;
-        pointer = _all[pointer.Id] = new PointerEvent { Id = pointer.Id, Position = pointer.Position, PressPosition = pointer.Position, Over = over, IsDown = true };
+        pointer = _all[pointer.Id] = new PointerEvent { Id = pointer.Id, Position = pointer.Position, PressPosition = pointer.Position, Over = over, IsSecond = isSecond, IsDown = true };
         SceneObject? target = Interface.Hit(pointer.Position)?.Object;
         SetOver(pointer, target);
         pointer.Target = target;

@@ -9,7 +9,7 @@ namespace Zentor.Game.Tests.BattleView;
 
 public sealed class DisplayTests
 {
-    private const long EndlessRun = 20100001, Race = 20100121, Midge = 70000001;
+    private const long EndlessRun = 20100001, GunsAshore = 20000102, Race = 20100121, Midge = 70000001;
 
     private static readonly Vector2 _sea = new(450, 400);
 
@@ -74,6 +74,44 @@ public sealed class DisplayTests
         Input.Post(new InputEvent(InputKind.PointerUp, 0, place - new Vector2(0, 60)));
         battle.Game.Wait(0.5);
         Assert.True(battle.Scene.IsPause);
+    }
+
+    [Fact]
+    public void The_second_half_of_a_double_click_that_ends_the_pause_is_no_tap_on_the_battle()
+    {
+        using var battle = new BattleScene(GunsAshore);
+        ZEntity leader = battle.Scene.MainEntity!;
+        Resume();
+        Press(seconds: 0.07);
+        battle.Game.Wait(1);
+        Assert.True(!battle.Scene.IsPause && battle.Scene.MainEntity == leader);
+
+        Resume();
+        Press(seconds: 1);
+        Assert.False(battle.Scene.IsPause); // who keeps it down steers, and pauses by letting go
+        battle.Game.Wait(1);
+        Assert.True(battle.Scene.IsPause && battle.Scene.MainEntity == leader);
+
+        Press(seconds: 1, isSecond: false);
+        Press(seconds: 0.07, isSecond: false); // in flight both are taps
+        ZEntity next = battle.Scene.MainEntity!;
+        Press(seconds: 0.07);
+        Assert.True(next != leader && next != battle.Scene.MainEntity);
+
+        void Resume()
+        {
+            battle.Game.Tap("Pause");
+            battle.Game.Wait(0.5);
+            battle.Game.Tap("Resume");
+        }
+
+        void Press(double seconds, bool isSecond = true)
+        {
+            Input.Post(new InputEvent(InputKind.PointerDown, 0, _sea, IsSecond: isSecond));
+            battle.Game.Wait(seconds);
+            Input.Post(new InputEvent(InputKind.PointerUp, 0, _sea));
+            battle.Game.Wait(0.1);
+        }
     }
 
     [Theory]

@@ -31,7 +31,8 @@ public sealed class ZMenuBehaviour : Component, IZWorldActionProvider
     /// <inheritdoc cref="m_ShowDelay"/>
     public float ShowDelay { get => m_ShowDelay; set => m_ShowDelay = value; }
 
-    private bool IsPending => _pending is { IsActive: true };
+    /// <summary>True while the menu is about to open.</summary>
+    public bool IsPending => _pending is { IsActive: true };
 
     public void Initialize()
     {

@@ -32,7 +32,8 @@ public sealed partial class ZWorldBehaviour
     public void Continue()
     {
         Unfreeze();
-        MenuBehaviour?.Show(false);
+        if (MoveBehaviour is not { HaveControl: true }) // the server's answer may take longer than the next press
+            MenuBehaviour?.Show(false);
         ZWorld world = World!;
         if (MoveBehaviour != null && !world.Stage!.PVP)
             MoveBehaviour.EnablePause = true;

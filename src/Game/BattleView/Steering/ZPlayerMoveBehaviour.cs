@@ -19,6 +19,9 @@ public sealed class ZPlayerMoveBehaviour : Component, IPointerDown, IPointerUp, 
     private bool _useFixedY;
     private Vector2 _fixedPosition;
 
+    /// <summary>The last press came in flight, and the battle hasn't stood still since. If a double click follows, both halves are meant for it.</summary>
+    private bool _isInFlight;
+
     /// <summary>Turns the scene's x and z into the battle's x and y.</summary>
     [FromTemplate]
     public SceneObject WorldPlane { get; set; } = null!;
@@ -48,6 +51,9 @@ public sealed class ZPlayerMoveBehaviour : Component, IPointerDown, IPointerUp, 
     public Vector2 Push { get; set; }
 
     public bool HaveControl => _touchHandler.HasKindOfTouch(ZTouchHandler.Kinds.Main);
+
+    /// <summary>No pause is about to come, although nobody steers: the player has ended it by its button.</summary>
+    private bool FliesAlone => EnablePause && WorldBehaviour.MenuBehaviour is { IsPending: false };
 
     /// <summary>0: the slightest movement steers.</summary>
     public float DragThreshold => 0;
@@ -86,8 +92,11 @@ public sealed class ZPlayerMoveBehaviour : Component, IPointerDown, IPointerUp, 
     public void TakeHeld() => Pointers.TakeHeld(Object);
 
     /// <summary>Hides the mouse's arrow while it steers: most players press on the aircraft, and it would lie there for the whole flight.</summary>
-    public void Update() =>
+    public void Update()
+    {
         Pointers.IsHidden = EnableMove && HaveControl && !WorldBehaviour.IsFreezed && !WorldBehaviour.ActionManager.HasOccupiedAction && Screen.Area.Contains(Pointers.Position);
+        _isInFlight &= !WorldBehaviour.IsFreezed;
+    }
 
     public void OnPointerDown(PointerEvent pointer)
     {
@@ -96,6 +105,9 @@ public sealed class ZPlayerMoveBehaviour : Component, IPointerDown, IPointerUp, 
             return;
         if (WorldBehaviour.IsPause)
             touch.Kinds |= ZTouchHandler.Kinds.Unfreeze;
+        else if (pointer.IsSecond && !_isInFlight)
+            touch.Kinds |= ZTouchHandler.Kinds.Unfreeze | (FliesAlone ? ZTouchHandler.Kinds.Leftover : 0);
+        _isInFlight = (touch.Kinds & ZTouchHandler.Kinds.Unfreeze) == 0;
         WorldBehaviour.Play();
     }
 
@@ -105,9 +117,10 @@ public sealed class ZPlayerMoveBehaviour : Component, IPointerDown, IPointerUp, 
             return;
         if ((touch!.Kinds & ZTouchHandler.Kinds.Main) != 0)
         {
-            if (EnablePause)
+            bool isTap = touch.Elapsed < TapSeconds;
+            if (EnablePause && !(isTap && (touch.Kinds & ZTouchHandler.Kinds.Leftover) != 0))
                 WorldBehaviour.Pause();
-            if (WorldBehaviour.State == ZWorldBehaviourState.Playing && (touch.Kinds & ZTouchHandler.Kinds.Unfreeze) == 0 && touch.Elapsed < TapSeconds)
+            if (WorldBehaviour.State == ZWorldBehaviourState.Playing && (touch.Kinds & ZTouchHandler.Kinds.Unfreeze) == 0 && isTap)
                 WorldBehaviour.BattleUIBehaviour?.OnPlayerClicked();
         }
 
