@@ -33,7 +33,7 @@ internal sealed class InputReader
 
     private static readonly KeyboardKey[] _commandKeys = [KeyboardKey.LeftControl, KeyboardKey.RightControl, KeyboardKey.LeftSuper];
 
-    private readonly StickyPress _sticky = new();
+    private readonly ButtonReader _left, _right;
     private readonly StringBuilder _typed = new();
     private readonly UnfinishedWord _word = new();
     private readonly bool[] _down = new bool[2];
@@ -46,8 +46,12 @@ internal sealed class InputReader
     private bool _slipped;
     private bool _isFocused;
 
-    /// <summary>The left button was down when the window lost the focus. Its release comes later, and looks like a quick press.</summary>
-    private bool _isHeldOn;
+    public InputReader()
+    {
+        var sticky = new StickyPress();
+        _left = new ButtonReader(MouseButton.Left, sticky);
+        _right = new ButtonReader(MouseButton.Right, sticky);
+    }
 
     public void Read(Fit fit)
     {
@@ -64,15 +68,13 @@ internal sealed class InputReader
 
     private void ReadPointers(Vector2 at, bool slips)
     {
-        bool down = Rl.IsMouseButtonDown(MouseButton.Left), quick = false, wasFocused = _isFocused;
+        bool wasFocused = _isFocused;
         _isFocused = Rl.IsWindowFocused();
         bool losesFocus = wasFocused && !_isFocused;
         if (losesFocus)
             Pointers.DropClicks(); // the button counts as released now, but the player hasn't let go
-        if (_sticky.Take() && !down && !_down[0])
-            (quick, _isHeldOn) = (!_isHeldOn, false);
-        else if (down != _down[0])
-            _isHeldOn = losesFocus && !down;
+        _left.Read(losesFocus);
+        _right.Read(losesFocus);
 
         // With Left Alt the mouse is two fingers: the second lies opposite the first, as seen from the middle of the screen.
         bool second = Rl.IsKeyDown(KeyboardKey.LeftAlt);
@@ -82,8 +84,8 @@ internal sealed class InputReader
             Slip(1, Screen.Size - at);
         }
 
-        Follow(0, at, down, quick);
-        Follow(1, Screen.Size - at, down && second, quick && second, hovers: false);
+        Follow(0, at, _left.IsDown, _left.IsTapped);
+        Follow(1, Screen.Size - at, _left.IsDown && second, _left.IsTapped && second, hovers: false);
 
         Vector2 wheel = Rl.GetMouseWheelMoveV() + WheelTurns.Counted;
         if (wheel != Vector2.Zero)
@@ -123,9 +125,9 @@ internal sealed class InputReader
 
     private void ReadKeys()
     {
-        if (Rl.IsMouseButtonPressed(MouseButton.Right))
+        if (Rl.IsMouseButtonPressed(MouseButton.Right) || _right.IsTapped)
             Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.RightButton));
-        if (Rl.IsMouseButtonReleased(MouseButton.Right))
+        if (Rl.IsMouseButtonReleased(MouseButton.Right) || _right.IsTapped)
             Input.Post(new InputEvent(InputKind.KeyUp, Key: Key.RightButton));
 
         bool hasText = ReadText(); // before the keys, because Enter may fall into the same frame as the last letter

@@ -1,7 +1,9 @@
+using Raylib_cs;
+
 namespace Zentor.Engine.Raylib;
 
 /// <summary>
-/// Remembers a press of the left button that ended before the program asked: a quick tap during a slow frame. The
+/// Remembers a press of a mouse button that ended before the program asked: a quick tap during a slow frame, or any on a touchpad. The
 /// library below Raylib keeps such a press in its window record when told to, but Raylib shows no way to it. So the
 /// record is read directly, where its layout is known and proves itself; elsewhere such a tap is lost.
 /// </summary>
@@ -24,12 +26,12 @@ internal sealed unsafe class StickyPress
         _window = window;
     }
 
-    /// <summary>True once for each press that ended before the program asked.</summary>
-    public bool Take()
+    /// <summary>True once after each press that has ended.</summary>
+    public bool Take(MouseButton button)
     {
-        if (_window == null || _window[LeftButtonAt] != Stuck)
+        if (_window == null || _window[LeftButtonAt + (int)button] != Stuck)
             return false;
-        _window[LeftButtonAt] = 0;
+        _window[LeftButtonAt + (int)button] = 0;
         return true;
     }
 }
