@@ -137,12 +137,15 @@ internal sealed class InputReader
         foreach (KeyboardKey key in _commandKeys)
             isCommand |= Rl.IsKeyDown(key) || !hasText && Rl.IsKeyReleased(key); // both keys of a command may fall into one slow frame
 
+        // No input method takes letters with Alt. The right one isn't asked: with it many keyboards write accents.
+        bool hasAlt = Rl.IsKeyDown(KeyboardKey.LeftAlt) || Rl.IsKeyReleased(KeyboardKey.LeftAlt);
+
         // The queue also holds keys that were down for less than a frame.
         for (int raw; (raw = Rl.GetKeyPressed()) != 0;)
         {
             var pressed = (KeyboardKey)raw;
             isCommand |= !hasText && _commandKeys.Contains(pressed);
-            if (pressed is >= KeyboardKey.Space and <= KeyboardKey.Grave && !hasText && !isCommand && UITextInput.Focused != null)
+            if (pressed is >= KeyboardKey.Space and <= KeyboardKey.Grave && !hasText && !isCommand && !hasAlt && UITextInput.Focused != null)
                 _word.Add();
             if (pressed is KeyboardKey.V or KeyboardKey.A && isCommand)
                 Input.Post(pressed == KeyboardKey.A
