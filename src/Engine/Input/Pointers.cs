@@ -141,7 +141,7 @@ public static class Pointers
             if (!pointer.IsDown || pointer.Pressed is { IsDestroyed: false, ActiveInHierarchy: true } || ReceiverOf<IPointerDown>(Interface.Hit(pointer.Position)?.Object) != to)
                 continue;
             pointer.Clicked = null;
-            Down(pointer);
+            Down(pointer, pointer.IsSecond);
         }
     }
 

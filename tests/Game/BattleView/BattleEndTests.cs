@@ -87,6 +87,24 @@ public sealed class BattleEndTests
     }
 
     [Fact]
+    public void Who_presses_again_before_the_server_has_answered_flies_on()
+    {
+        using var battle = new BattleScene(BattleScene.First, freeContinue: true);
+        battle.Lose();
+        battle.Game.Wait(3);
+        SceneObject cover = SceneObject.CreateUi("Cover"); // as long as the request runs
+        cover.Rect.Fill();
+        cover.Add<NullGraphic>();
+        Input.Post(new InputEvent(InputKind.PointerDown, 0, new(450, 400), IsSecond: true));
+        battle.Game.Step();
+        cover.Destroy();
+        battle.Game.Step();
+        battle.Game.Run(battle.Display.OnContinue);
+        battle.Game.Wait(1);
+        Assert.True(battle.Scene is { IsPause: false, MoveBehaviour.HaveControl: true });
+    }
+
+    [Fact]
     public void Who_has_too_few_stones_can_only_give_up()
     {
         using var battle = new BattleScene(BattleScene.First); // without a signed-in player there are no stones

@@ -32,7 +32,8 @@ public sealed partial class ZWorldBehaviour
     public void Continue()
     {
         Unfreeze();
-        if (MoveBehaviour is not { HaveControl: true }) // the server's answer may take longer than the next press
+        MoveBehaviour?.TakeHeld(); // the next press may have come before the server's answer
+        if (MoveBehaviour is not { HaveControl: true })
             MenuBehaviour?.Show(false);
         ZWorld world = World!;
         if (MoveBehaviour != null && !world.Stage!.PVP)
