@@ -321,18 +321,27 @@ public sealed class PassWindowTests : IDisposable
     }
 
     [Fact]
-    public void Mission_without_a_place_says_that_it_has_none()
+    public void Mission_without_a_place_says_that_it_has_none_but_not_to_the_second_click_on_a_claim()
     {
         UIElitePassWindow window = _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(opened => opened.RefreshWindowInfo()))!;
         Until(() => !_game.IsBlocked);
-        SeasonMission row = ZentorDocument.Instance!.SeasonMission[MissionEntity.Resolve(Season.Resolve(ZClient.Account!.SeasonID)!.DG![0].ID)!.Template];
+        MissionEntity[] missions = [.. Season.Resolve(ZClient.Account!.SeasonID)!.DG!.Take(2).Select(id => MissionEntity.Resolve(id.ID)!)];
+        SeasonMission row = ZentorDocument.Instance!.SeasonMission[missions[0].Template];
         MissisonConditionType condition = row.MissionCondition;
         try
         {
             row.MissionCondition = MissisonConditionType.McompleteWeeklyMission;
+            missions[1].Value = int.MaxValue;
             _game.Tap("TabDaily");
             Until(() => !_game.IsBlocked);
-            _game.Tap(window.Object.AllBelow<UIButton>().First(button => button.Object.Name == "ButtonReceiveDisable" && button.Object.ActiveInHierarchy));
+            var rewards = new TaskCompletionSource();
+            window.Object.AllBelow<UIEliteMissionPage>().Single(page => page.Object.ActiveInHierarchy).SetOnClickAction(_ => rewards.Task);
+            Tap("ButtonReceiveEnable");
+            Tap("ButtonReceiveDisable"); // may have moved up to there
+            _game.Wait(1);
+            Assert.IsNotType<UIFloatingWindow>(_game.Windows.TopWindow);
+            _game.Do(rewards.SetResult);
+            Tap("ButtonReceiveDisable");
             Until(() => _game.Windows.TopWindow is UIFloatingWindow);
             Assert.True(_game.Shows(LocalizationManager.Get(801000030)));
         }
@@ -340,6 +349,8 @@ public sealed class PassWindowTests : IDisposable
         {
             row.MissionCondition = condition;
         }
+
+        void Tap(string name) => _game.Tap(window.Object.AllBelow<UIButton>().First(button => button.Object.Name == name && button.Object.ActiveInHierarchy));
     }
 
     [Fact]

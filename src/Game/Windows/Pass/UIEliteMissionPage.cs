@@ -17,6 +17,7 @@ public class UIEliteMissionPage : UIPageBase
 
     private readonly List<UIEliteMissionItem> _missions = [];
     private Func<UIEliteMissionItem[], Task>? _claim;
+    private Task _claiming = Task.CompletedTask;
     private Action? _fill; // fills the page with new missions when it is shown
 
     protected IReadOnlyList<UIEliteMissionItem> Missions => _missions;
@@ -68,7 +69,7 @@ public class UIEliteMissionPage : UIPageBase
 
     protected override void OnCreated()
     {
-        _ButtonReceiveAll.Click.Add(() => _claim?.Invoke([.. _missions.Where(IsWaiting)]) ?? Task.CompletedTask);
+        _ButtonReceiveAll.Click.Add(() => Claim([.. _missions.Where(IsWaiting)]));
     }
 
     protected override Task OnLoad()
@@ -89,12 +90,27 @@ public class UIEliteMissionPage : UIPageBase
     /// <summary>True when the mission can be claimed, also if its week isn't shown.</summary>
     private static bool IsWaiting(UIEliteMissionItem mission) => mission.State == UIEliteMissionItem.Status.Claimable;
 
+    private void Claim(UIEliteMissionItem[] missions)
+    {
+        if (!_claiming.IsCompleted)
+            return;
+        _claiming = _claim?.Invoke(missions) ?? Task.CompletedTask;
+        _claiming.Forget();
+    }
+
+    /// <summary>Not while rewards are on their way: the claimed mission has made room for this one, under a hand that may click twice.</summary>
+    private void Go(UIEliteMissionItem unfinished)
+    {
+        if (_claiming.IsCompleted)
+            MissionPlaces.Go(unfinished.Condition).Forget();
+    }
+
     private UIEliteMissionItem Make()
     {
         UIEliteMissionItem mission = _GameObjectMissionPrefab.Copy();
         mission.SetOnClickAction(
-            claimed => _claim?.Invoke([claimed]).Forget(),
-            unfinished => MissionPlaces.Go(unfinished.Condition).Forget(),
+            claimed => Claim([claimed]),
+            Go,
             _ => ZUtility.ShowFloatingWindow(LocalizationManager.Get(NeedsPass), showIcon: true));
         return mission;
     }
