@@ -34,7 +34,7 @@ public sealed class UIRankingHallOfFamePage : Component
 
         _goNoAllRanking.SetActive(winners.Length == 0);
         int first = info.totalHOFCount - winners.Length + 1;
-        _uiRankingAdapter.Show([.. winners.Select((winner, i) => new ZLeaderBoardRankingGridItemData { Info = winner, SeasonStr = $"S{first + i}", Place = PlaceIn(first + i, winner.rank) })]);
+        _uiRankingAdapter.Show([.. winners.Select((winner, i) => new ZLeaderBoardRankingGridItemData { Info = winner, SeasonStr = UIRankingWindow.TitleOf(first + i), Place = PlaceIn(first + i, winner.rank) })]);
     }
 
     private static string PlaceIn(long season, int rank) => LocalizationManager.Format(PlaceInSeason, rank, season);

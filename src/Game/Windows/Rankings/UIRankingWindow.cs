@@ -58,9 +58,11 @@ public sealed class UIRankingWindow : UIGenericWindow
     public long SeasonNumber => Math.Max(_boards[(int)UIInfoType.Local].Ack.totalHOFCount + 1, LeaderBoardDesign?.Term ?? 0);
 
     /// <summary>Its number: seasons of the pass have the names that belong to the pictures, and end on other days.</summary>
-    public string Title => LocalizationManager.Format(NumberedContest, SeasonNumber);
+    public string Title => TitleOf(SeasonNumber);
 
     public ZRankingSeasonContent Season => ContentOf(SeasonNumber);
+
+    public static string TitleOf(long season) => LocalizationManager.Format(NumberedContest, season);
 
     /// <param name="season">Number of the season, from 1.</param>
     public static ZRankingSeasonContent ContentOf(long season) => ZUtility.GetSeasonContent(first: 1, season - 1);
