@@ -284,6 +284,17 @@ public sealed class PassWindowTests : IDisposable
     }
 
     [Fact]
+    public void An_earlier_days_missions_come_when_the_computers_clock_is_set_back()
+    {
+        _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(pass => pass.RefreshWindowInfo()));
+        Until(() => !_game.IsBlocked);
+        _clock.Pass(TimeSpan.FromDays(-1));
+        Update();
+        _game.BeginDay();
+        Until(() => _game.Windows.TopWindow is UIFloatingWindow); // says that there are new missions
+    }
+
+    [Fact]
     public void A_mission_of_no_certain_week_is_listed_in_each()
     {
         _clock.Pass(TimeSpan.FromDays(7 * (4 - Season.Resolve(ZClient.Account!.SeasonID)!.WeekIndex))); // the first week: the others are still to come

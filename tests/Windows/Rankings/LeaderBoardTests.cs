@@ -119,20 +119,24 @@ public sealed class LeaderBoardTests : IDisposable
         }
     }
 
-    [Fact]
-    public void Nobody_reads_the_boards_of_a_season_or_day_that_is_over()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(-1)] // the computer's clock was set back
+    public void Nobody_reads_the_boards_of_another_season_or_day(int direction)
     {
         UIRankingWindow contest = _game.Open<UIRankingWindow>();
         _game.Run(() => Wait.Until(() => contest.SecondsLeft > 0 && !_game.IsBlocked));
         _game.Wait(0.5);
         Close<UIRankingNewSeasonWindow>();
         _game.Open<UILeaderBoardRankingWindow>(window => window.Init([Day], new Dictionary<long, SyncedLeaderBoardInfo>()));
-        _clock.Pass(TimeSpan.FromSeconds(contest.SecondsLeft + 1));
+        _clock.Pass(TimeSpan.FromSeconds(direction * (contest.SecondsLeft + 1)));
         _game.Run(() => ZClient.Instance!.GetPlayerUpdate()); // brings the new time
-        Assert.Equal(0, contest.SecondsLeft);
+        Assert.False(IsOfNow());
         _game.BeginDay();
-        _game.Run(() => Wait.Until(() => contest.SecondsLeft > 0 && _game.Windows.TopWindow == contest));
+        _game.Run(() => Wait.Until(() => IsOfNow() && _game.Windows.TopWindow == contest));
         Assert.Empty(_game.Errors);
+
+        bool IsOfNow() => contest.SecondsLeft is > 0 and <= 7 * GameDays.DaySeconds;
     }
 
     [Fact]

@@ -244,10 +244,10 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
 
     private void TellSeen() => (Array.Find(_pages, page => page.Object.ActiveSelf) as UIEliteMissionPage)?.TellSeen();
 
-    /// <summary>Loads a new day's missions, or a new season, while the window is open.</summary>
+    /// <summary>Loads a new day's missions, or a new season, while the window is open. Also an earlier day's, after the computer's clock was set back.</summary>
     private async Task BeginDay()
     {
-        if (!IsRunning || _dayRefresh == 0 || ZDayChangedNotifier.GetCurrentServerTimeStamp() < _dayRefresh)
+        if (!IsRunning || _dayRefresh == 0 || _dayRefresh - ZDayChangedNotifier.GetCurrentServerTimeStamp() is > 0 and <= Design.GameDays.DaySeconds)
             return;
         using ZMonitor.Lockable entry = ZMonitor.TryEnter(this);
         if (!entry)

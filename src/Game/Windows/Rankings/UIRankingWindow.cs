@@ -102,7 +102,7 @@ public sealed class UIRankingWindow : UIGenericWindow
         });
         this.Listen(EGameEvent.DAY_CHANGED, () =>
         {
-            if (IsRunning && SecondsLeft == 0) // the season is over, and the next one has begun
+            if (IsRunning && (SecondsLeft == 0 || ZDayChangedNotifier.GetCurrentServerTimeStamp() < _boards[(int)InfoType].Synced)) // the season is over, or the clock was set back
                 Load().Forget();
         });
     }
