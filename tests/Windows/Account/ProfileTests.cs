@@ -41,6 +41,22 @@ public sealed class ProfileTests
     }
 
     [Fact]
+    public void A_place_goes_from_the_profile_when_the_contest_ends()
+    {
+        const string NoPlace = "No place yet";
+        using var game = new HeadlessGame();
+        MovedClock clock = MovedClock.On(DayOfWeek.Wednesday);
+        game.SignIn(clock);
+        game.Servers.Patron.Endow(ZClient.Account!.ID.ID);
+        game.Open<UIPlayerInfoWithoutTitleBar>();
+        game.Wait(1);
+        Assert.False(game.Shows(NoPlace));
+        clock.Pass(TimeSpan.FromDays(7));
+        game.BeginDay();
+        game.Run(() => Wait.Until(() => game.Shows(NoPlace)));
+    }
+
+    [Fact]
     public void Letters_begin_at_their_top_at_each_visit()
     {
         using var game = new HeadlessGame();

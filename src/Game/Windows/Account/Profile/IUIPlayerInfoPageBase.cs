@@ -26,6 +26,13 @@ public abstract class IUIPlayerInfoPageBase : UIPageBase
             Show(view);
     }
 
+    /// <summary>For pages with the player's places, which change with the day.</summary>
+    protected void FollowDays() => this.Listen(EGameEvent.DAY_CHANGED, () =>
+    {
+        if (Object.ActiveInHierarchy)
+            Refresh().Forget();
+    });
+
     protected abstract void Show(PlayerView view);
 
     /// <summary>Shows the player's place in the arena and the endless stage, with the medal of the arena's rank.</summary>

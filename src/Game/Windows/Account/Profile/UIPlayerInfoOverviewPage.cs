@@ -110,6 +110,7 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
 
     protected override void OnCreated()
     {
+        FollowDays();
         _applyPromotionButton.Click.Add(ButtonApplyOnClick);
         this.Listen(EGameEvent.PLAYER_RENAMED, () =>
         {

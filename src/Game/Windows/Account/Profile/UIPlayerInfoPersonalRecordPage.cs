@@ -22,6 +22,8 @@ public sealed class UIPlayerInfoPersonalRecordPage : IUIPlayerInfoPageBase
     [FromTemplate] private readonly UIText _recordPilot = null!;
     [FromTemplate] private readonly UIText _recordDevelop = null!;
 
+    protected override void OnCreated() => FollowDays();
+
     protected override void Show(PlayerView view)
     {
         ShowRankings(view, _rankingPVP, _ImageRankingPVP, _rankingEndless);
