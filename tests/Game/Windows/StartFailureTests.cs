@@ -3,6 +3,7 @@ using Quorvane.AssetBundles.Protobuf;
 using Zentor.Game.App;
 using Zentor.Game.BattleView;
 using Zentor.Game.Rules;
+using Zentor.Networking;
 using Zentor.Server.Content;
 
 namespace Zentor.Game.Tests.Windows;
@@ -70,19 +71,33 @@ public sealed class StartFailureTests
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Who_owns_what_only_a_later_version_knows_is_told_so_at_the_title(bool isPilot)
+    [InlineData("aircraft")]
+    [InlineData("paint")]
+    [InlineData("pilot")]
+    [InlineData("equipment")]
+    public void Who_owns_what_only_a_later_version_knows_is_told_so_at_the_title(string what)
     {
         const long Later = 1;
         using var game = new StartedGame(rules: design =>
         {
-            if (isPilot)
-                design.Wingmen[design.BattleConfigs.Wingmans[0].WingManID = Later] = design.Wingmen.First().Value;
-            else
-                design.Airplanes[design.BattleConfigs.Leader.AircraftID = Later] = design.Airplanes.First().Value;
+            design.Airplanes[Later] = design.Airplanes.First().Value;
+            design.AirplaneSkins[Later] = design.AirplaneSkins.First().Value;
+            design.Wingmen[Later] = design.Wingmen.First().Value;
+            design.SpecialEquipments[Later] = design.SpecialEquipments.First().Value;
         });
         game.Tap(Guest);
+        game.WaitFor(Ready);
+        game.Patron.Look(1, player =>
+        {
+            AirplaneEntity aircraft = player.Find<AirplaneEntity>(player.Account.AirplaneBackpack![0].ID)!;
+            return what switch
+            {
+                "aircraft" => aircraft.Template = Later,
+                "paint" => aircraft.Skin = Later,
+                "pilot" => player.Find<WingmanEntity>(player.Account.WingmanBackpack![0].ID)!.Template = Later,
+                _ => player.Find<SpecialEquipmentEntity>(player.Account.SpEquipBackpack![0].ID)!.Template = Later,
+            };
+        });
         game.Tap(Ready);
         game.WaitFor("The server has another version of the game.");
         game.Tap("OK");

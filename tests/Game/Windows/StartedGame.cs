@@ -44,6 +44,8 @@ internal sealed class StartedGame : IDisposable
 
     public string LoginAddress => _servers.LoginAddress;
 
+    public Patron Patron => _servers.Patron;
+
     public IReadOnlyCollection<string> Errors => _world.Errors;
 
     public static ServerHostsConfiguration Hosts => Configuration.ResolveConfiguration<ServerConfiguration>()!.Hosts;

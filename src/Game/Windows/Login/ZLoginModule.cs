@@ -194,12 +194,18 @@ public sealed partial class ZLoginModule : Module, IUpdated
             SetupTutorialBattle();
     }
 
-    /// <summary>True when a later version gave the player an aircraft or a pilot. Without its row in the design data, hangar and fleets would stay empty.</summary>
+    /// <summary>
+    /// True when a later version gave the player something without which hangar and fleets would stay empty, or flights with it wouldn't begin:
+    /// its row in the design data is missing here.
+    /// </summary>
     private static bool HasUnknownThings(Account account)
     {
         AllDataSheet design = ZentorDocument.Instance!;
-        return (account.AirplaneBackpack ?? []).Any(id => AirplaneEntity.Resolve(id.ID) is { Template: not 0 and var aircraft } && !design.Airplanes.ContainsKey(aircraft))
-            || (account.WingmanBackpack ?? []).Any(id => WingmanEntity.Resolve(id.ID) is { Template: not 0 and var pilot } && !design.Wingmen.ContainsKey(pilot));
+        return (account.AirplaneBackpack ?? []).Any(id => AirplaneEntity.Resolve(id.ID) is { } aircraft && (IsUnknown(design.Airplanes, aircraft.Template) || IsUnknown(design.AirplaneSkins, aircraft.Skin)))
+            || (account.WingmanBackpack ?? []).Any(id => WingmanEntity.Resolve(id.ID) is { } pilot && IsUnknown(design.Wingmen, pilot.Template))
+            || (account.SpEquipBackpack ?? []).Any(id => SpecialEquipmentEntity.Resolve(id.ID) is { } equipment && IsUnknown(design.SpecialEquipments, equipment.Template));
+
+        static bool IsUnknown<T>(IDictionary<long, T> rows, long id) => id != 0 && !rows.ContainsKey(id);
     }
 
     /// <summary>Step of the tutorial from which on the training flight is done.</summary>
