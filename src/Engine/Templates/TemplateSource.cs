@@ -8,6 +8,9 @@ namespace Zentor.Engine;
 /// <summary>An element of a template with its nested templates put in their places.</summary>
 internal sealed class TemplateElement(string name, string file, int line)
 {
+    /// <summary>The element that nests this template.</summary>
+    private TemplateElement? _user;
+
     public string Name { get; set; } = name;
 
     public string File { get; } = file;
@@ -18,17 +21,17 @@ internal sealed class TemplateElement(string name, string file, int line)
 
     public List<TemplateElement> Children { get; } = [];
 
-    /// <summary>Place of the element that nests this template.</summary>
-    public string? UsedAt { get; private set; }
+    /// <summary>Begins an error message. An error in a nested template names all that nest it first: one of them mostly causes it.</summary>
+    public string Place => _user == null ? $"{File}({Line})" : $"{_user.Place}: {File}({Line})";
 
-    /// <summary>Begins an error message. An error in a nested template names the nesting one first, which mostly causes it.</summary>
-    public string Place => UsedAt == null ? $"{File}({Line})" : $"{UsedAt}: {File}({Line})";
-
-    public void SetUser(string place)
+    public void SetUser(TemplateElement use)
     {
-        UsedAt = place;
+        TemplateElement last = this;
+        while (last._user is { } user && user != use)
+            last = user;
+        last._user = use;
         foreach (TemplateElement child in Children)
-            child.SetUser(place);
+            child.SetUser(use);
     }
 
     public string? Take(string attribute) => Attributes.Remove(attribute, out string? value) ? value : null;
@@ -121,7 +124,7 @@ internal sealed partial class TemplateSource(List<string> faults)
             given[name] = use.Take(name)!;
         if (Read(template, given, use, depth + 1) is not { } root)
             return null;
-        root.SetUser($"{use.File}({use.Line})");
+        root.SetUser(use);
         Styled(use);
         Override(root, use);
         TemplateElement slot = Slot(root) ?? root; // its own, not one of a child that comes now

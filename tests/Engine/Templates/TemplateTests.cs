@@ -149,12 +149,14 @@ public sealed class TemplateTests : IDisposable
     [InlineData("<SupplyWindow><Image color=\"#fff\"/></SupplyWindow>", "t.xml(1): <Image> has no attribute color; colour?")]
     [InlineData("<SupplyWindow><Use template=\"shared/None\"/></SupplyWindow>", "t.xml(1): there is no template 'shared/None'")]
     [InlineData("<SupplyWindow>\n<Use template=\"shared/Button\" click=\"OnNothing\"/></SupplyWindow>", "t.xml(2): shared/Button.xml(1): nothing here or above has a method OnNothing")]
+    [InlineData("<SupplyWindow>\n<Use template=\"form\"/></SupplyWindow>", "t.xml(2): form.xml(3): shared/Button.xml(1): nothing here or above has a method OnNothing")]
     [InlineData("<SupplyWindow><Image style=\"none\"/></SupplyWindow>", "t.xml(1): there is no style 'none'")]
     [InlineData("<SupplyWindow>\n<Image></SupplyWindow>", "t.xml(2): The 'Image' start tag")]
     [InlineData("<Panel><Use template=\"loop\"/></Panel>", "loop.xml(1): loop nests itself")]
     public void Faults_name_their_place(string xml, string fault)
     {
         _assets.Template("loop", "<Panel><Use template=\"loop\"/></Panel>");
+        _assets.Template("form", "<Panel>\n\n<Use template=\"shared/Button\" click=\"OnNothing\"/></Panel>");
         Assert.Contains(new Template("t", xml).Faults, found => found.StartsWith(fault, StringComparison.Ordinal));
     }
 
