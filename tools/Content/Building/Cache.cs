@@ -41,14 +41,19 @@ public sealed class Cache(string folder)
     }
 
     /// <summary>
-    /// Writes a result. Another build may write the same one at the same time, so the file appears only when it is complete.
+    /// Writes a result. Another build may write the same one at the same time, and the computer may lose its power: the file
+    /// appears only when it is complete on the disk.
     /// </summary>
     public void Write(string key, Action<Stream> write)
     {
         string file = PathOf(key), unfinished = $"{file}.{Guid.NewGuid():N}";
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         using (FileStream stream = File.Create(unfinished))
+        {
             write(stream);
+            stream.Flush(flushToDisk: true);
+        }
+
         File.Move(unfinished, file, overwrite: true);
     }
 
@@ -63,7 +68,7 @@ public sealed class Cache(string folder)
         }
     }
 
-    /// <summary>A computer that loses its power soon after the writing leaves an empty or half file. That is no error: the result is made anew.</summary>
+    /// <summary>Power cuts left empty and half files of earlier versions. That is no error: the result is made anew.</summary>
     private static bool IsWhole(string file)
     {
         try
