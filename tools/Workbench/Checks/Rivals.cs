@@ -7,5 +7,5 @@ namespace Zentor.Workbench.Checks;
 public sealed class Rivals : ICheck
 {
     public IEnumerable<string> Faults() =>
-        RivalsCommand.AreCurrent(ZentorDocument.Instance = BattleData.Read(null)) ? [] : ["src/Server/Lobby/Arena/Traces: the arena's rivals would fly otherwise today. Let them: workbench rivals"];
+        RivalsCommand.AreCurrent(ZentorDocument.Instance = BattleData.Read(null)) ? [] : ["src/Server/Lobby/Arena/Traces: the arena's rivals would fly otherwise today: \"workbench rivals\" records them anew"];
 }

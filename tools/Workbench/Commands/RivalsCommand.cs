@@ -52,7 +52,7 @@ public sealed class RivalsCommand : BenchCommand
         return 0;
     }
 
-    /// <summary>Whether all rivals would still fly as they did. Each is tried on one of the courses, in turns: all flights would take half a minute.</summary>
+    /// <summary>Whether all rivals would still fly as they did. Each is tried on one of the courses, in turns: all flights would take four times as long.</summary>
     internal static bool AreCurrent(AllDataSheet document)
     {
         BattleConfig team = document.BattleConfigs;

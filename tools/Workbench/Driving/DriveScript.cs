@@ -51,7 +51,7 @@ namespace Zentor.Workbench.Driving;
 /// guide last-ferry             starts a guide script by its name; it runs beside the following steps
 /// ask Delete all?              shows a question with two buttons
 /// answers Cancel Yes           fails unless all questions so far were answered like this
-/// events                       prints the events recorded about the player, and fails when they don't fit the account
+/// events                       prints the events recorded about the player, and fails when they don't fit the account, as after what the shop's shelves and most bundles sell or give: that has none
 /// show stars 3 9               plays at once what players earn, for work on it: the arena's new stars from one count to another, or "stars full", "stars half"; wing 2 5: a new rank in the arena; place 50: one in the world; season: a new contest; shake: the camera in a flight
 /// hand flight.txt              sets who steers: a recorded flight (--record records it anew), "reckless", "forgetful" with passwords, or "pilot", the default
 /// fly                          flies to the battle's end, or: fly 20, to its 20th second; fly boss; fly password, until one is asked for
