@@ -80,17 +80,26 @@ public sealed class AnswerTests : IDisposable
         Assert.Equal(stones - paid - paid / 2, Stones(servers, one));
     }
 
-    [Fact]
-    public async Task Game_that_was_left_open_learns_all_that_another_computer_has_changed()
+    [Theory, InlineData(true), InlineData(false)]
+    public async Task Game_that_was_left_open_learns_all_that_another_computer_has_changed(bool counts)
     {
         await using LocalServers servers = Start();
-        using Device one = new Device(servers.LoginAddress).Enter(), other = new Device(servers.LoginAddress) { Code = one.Code }.Enter();
-        servers.Patron.Give(one.AccountID, Rows.Design.Airplanes.Keys.First(), 1);
+        using Device one = new Device(servers.LoginAddress) { Counts = counts }.Enter();
+        servers.Patron.Give(one.AccountID, Rows.Design.Airplanes.Keys.First(), 400); // more than one answer can bring
+        Assert.Equal(RESULT.SUCCEED, one.Load());
+        using Device other = new Device(servers.LoginAddress) { Code = one.Code, Counts = counts }.Enter();
+        foreach (long gift in new[] { Rows.Design.Airplanes.Keys.First(), Rows.Design.Wingmen.Keys.Last() })
+            servers.Patron.Give(one.AccountID, gift, 1);
         for (int i = 0; i < 40; i++)
             other.Ask<NetSetPrefs, NetSetPrefsAck>(new(other.Header, "key", $"{i}"));
         one.Login();
+        var gaps = new List<CoreID>();
+        one.Account.FieldChanged += (_, _, _) => gaps.AddRange(Mine(one.Account).Where(mine => one.Store.findCoreObject(mine) is null)); // as windows do, at once
         Buy(one);
-        Assert.All(one.Account.AirplaneBackpack!, aircraft => Assert.NotNull(one.Store.findCoreObject(aircraft)));
+        Assert.Empty(gaps);
+        Assert.Equal(servers.Patron.Look(one.AccountID, player => Mine(player.Account).Length), Mine(one.Account).Length);
+
+        static CoreID[] Mine(Account account) => [.. account.AirplaneBackpack!, .. account.WingmanBackpack!];
     }
 
     [Fact]

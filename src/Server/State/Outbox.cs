@@ -15,7 +15,7 @@ internal sealed class Outbox
     private readonly Dictionary<CoreID, CoreObject> _objects = [];
     private readonly List<CoreObjectSync> _updates = [];
     private List<CoreID> _missed = [];
-    private long? _client;
+    private long _client;
 
     public bool IsEmpty => _objects.Count == 0 && _updates.Count == 0 && _missed.Count == 0;
 
@@ -38,8 +38,8 @@ internal sealed class Outbox
         var measure = new SyncMeasure(store);
         bool Fits(int size) => (room -= size) >= 0;
 
-        // New objects first, the account last, so that its lists refer to known objects; then single fields.
-        Dictionary<CoreID, CoreObject> objects = _objects.OrderBy(entry => entry.Key.Category == Account.Category).TakeWhile(entry => Fits(measure.SizeOf(entry.Value))).ToDictionary();
+        // New objects first, and the account only if there is room left: its lists refer to them. Then single fields.
+        Dictionary<CoreID, CoreObject> objects = _objects.OrderBy(IsAccount).TakeWhile(entry => Fits(measure.SizeOf(entry.Value))).ToDictionary();
         foreach (CoreID id in objects.Keys)
             _objects.Remove(id);
         List<CoreObjectSync> updates = [.. _updates.TakeWhile(update => Fits(measure.SizeOf(update)))];
@@ -58,7 +58,10 @@ internal sealed class Outbox
         _sent.Enqueue([.. objects.Keys, .. updates.Select(update => update.ID)]);
         if (_sent.Count > Remembered)
             _sent.Dequeue();
-        return new MultiCoreObjectSync(objects.ToDictionary(entry => entry.Key, entry => entry.Value.Copy()), updates);
+        // The client reads them in this order, and windows follow the account's lists at once: what they name must be there.
+        return new MultiCoreObjectSync(objects.OrderBy(IsAccount).ToDictionary(entry => entry.Key, entry => entry.Value.Copy()), updates);
+
+        static bool IsAccount(KeyValuePair<CoreID, CoreObject> entry) => entry.Key.Category == Account.Category;
     }
 
     /// <summary>After a failed transaction: replaces waiting objects by those that were read anew from the file.</summary>
@@ -76,11 +79,11 @@ internal sealed class Outbox
     }
 
     /// <summary>A new connection has begun. All changes sent on the last one may be missing and are sent again.</summary>
-    /// <param name="client">The number of the client program.</param>
+    /// <param name="client">The number of the client program; 0 for one that has none, which may be another one each time.</param>
     /// <param name="all">All objects of the player: any may be missing after a restart of the servers, and at a game that was left open while another computer played.</param>
     public void Reconnect(long client, IEnumerable<CoreID> all)
     {
-        _missed = client == _client ? [.. _sent.Reverse().SelectMany(ids => ids).Concat(_missed).Distinct()] : [.. all];
+        _missed = client != 0 && client == _client ? [.. _sent.Reverse().SelectMany(ids => ids).Concat(_missed).Distinct()] : [.. all];
         _sent.Clear();
         _client = client;
     }

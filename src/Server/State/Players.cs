@@ -44,9 +44,12 @@ public sealed class Players(StateFile file)
         return player;
     }
 
-    /// <summary>The ids of all objects of the player, the account first.</summary>
+    /// <summary>
+    /// The ids of all objects of the player: the account first, then the newest, which a game is most likely to miss when one answer can't
+    /// bring them all.
+    /// </summary>
     internal List<CoreID> ObjectsOf(Player player) => file.Query(
-        "SELECT Category, Number FROM Objects WHERE Account = $0 ORDER BY Category <> 'Account'", row => new CoreID(row.GetString(0), row.GetInt64(1)), player.Id);
+        "SELECT Category, Number FROM Objects WHERE Account = $0 ORDER BY Category <> 'Account', Number", row => new CoreID(row.GetString(0), row.GetInt64(1)), player.Id);
 
     /// <summary>Writes the player's changes within a transaction. <see cref="Tell"/> sends them to the client after it.</summary>
     internal void Save(Player player)
