@@ -1,3 +1,5 @@
+using Microsoft.Data.Sqlite;
+
 namespace Zentor.Server.State;
 
 /// <summary>Lets one request at a time at the players: one file, one order of events.</summary>
@@ -27,7 +29,7 @@ public sealed class Gate(StateFile file, Players players)
                 result = change();
                 file.Commit();
             }
-            catch
+            catch (Exception error)
             {
                 try
                 {
@@ -38,6 +40,8 @@ public sealed class Gate(StateFile file, Players players)
                     players.Undo();
                 }
 
+                if (error is SqliteException { SqliteErrorCode: 13 })
+                    throw new DiskFullException(file.FilePath);
                 throw;
             }
 
