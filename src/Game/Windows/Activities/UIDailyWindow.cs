@@ -130,9 +130,10 @@ public sealed class UIDailyWindow : UIGenericWindow
         if (!_isDisplay && TrackOf(_isNewbie).IsPending && (await ZClient.Instance!.GetLoginReward(_isNewbie)).Succeed())
         {
             new ZentorEventPlayerInfoArgs().SendEvent();
-            if (_isNewbie && IsCurrentlyHasRepeatLoginReward())
+            isNewbie = IsCurrentlyHasNewbieLoginReward(); // again if the answer came the next morning, for yesterday's reward
+            if (isNewbie || IsCurrentlyHasRepeatLoginReward())
             {
-                Show(isNewbieLoginReward: false, bJustDisplay: false);
+                Show(isNewbie, bJustDisplay: false);
                 return;
             }
         }
