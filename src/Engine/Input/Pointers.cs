@@ -260,13 +260,17 @@ public static class Pointers
         AnyUp.Tell(pointer);
     }
 
-    /// <summary>By what players know a button again, whichever object it is by then: the arrow back of the window below, the next row's "Claim".</summary>
-    private static string LookOf(SceneObject? button) => button == null ? "" : string.Join('|', button.AllBelow<UIGraphic>().Select(static part => part switch
+    /// <summary>
+    /// By what players know a button again, whichever object it is by then: the arrow back of the window below, the next row's "Claim". The
+    /// width may differ where a row has fewer buttons.
+    /// </summary>
+    private static string LookOf(SceneObject? button)
     {
-        UIText text => text.Text,
-        UIImage image => image.Sprite?.Name,
-        _ => null,
-    }).Prepend($"{button.Rect.Size}"));
+        if (button == null)
+            return "";
+        string[] texts = [.. button.AllBelow<UIText>().Select(static text => text.Text).Where(static text => text.Length > 0)];
+        return string.Join('|', texts.Length > 0 ? texts : button.AllBelow<UIImage>().Select(static image => image.Sprite?.Name)) + button.Rect.Height;
+    }
 
     private static void SetOver(PointerEvent pointer, SceneObject? target)
     {

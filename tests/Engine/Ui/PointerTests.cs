@@ -56,12 +56,12 @@ public sealed class PointerTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Buy this?", 200, false)] // the question that the first half has opened
-    [InlineData("Back", 300, false)]
-    [InlineData("Back", 200, true)] // the way back of the window below
-    public void The_second_half_of_a_double_click_presses_only_what_looks_like_the_first(string text, int size, bool isPressed)
+    [InlineData("Buy this?", "200", false)] // the question that the first half has opened
+    [InlineData("Back", "200 300", false)]
+    [InlineData("Back", "300 200", true)] // the way back of the window below
+    public void The_second_half_of_a_double_click_presses_only_what_looks_like_the_first(string text, string size, bool isPressed)
     {
-        SceneObject back = Button("Back", 200);
+        SceneObject back = Button("Back", "200");
         Tap(100, 100);
         back.DestroyNow();
         SceneObject next = Button(text, size);
@@ -70,7 +70,7 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(isPressed ? ["Button down 0", "Button up 0", "Button click 0"] : ["Button down 0", "Button up 0"], Listener.Heard);
         next.DestroyNow();
 
-        static SceneObject Button(string text, int size) =>
+        static SceneObject Button(string text, string size) =>
             new Template("t", $"<Panel fill=\"0\"><Listener name=\"Button\" size=\"{size}\" left=\"0\" bottom=\"0\"><Image fill=\"0\"/><Text text=\"{text}\"/></Listener></Panel>").Instantiate();
     }
 
