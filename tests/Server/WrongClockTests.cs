@@ -78,6 +78,16 @@ public sealed class WrongClockTests
     }
 
     [Fact]
+    public void An_aircraft_of_a_later_version_locks_nobody_out()
+    {
+        const long Later = 1;
+        using var play = new Play();
+        play.Servers.Patron.Look(play.Player.AccountID, player => player.Find<AirplaneEntity>(player.Account.AirplaneBackpack![0].ID)!.Template = Later);
+        play.Clock.PassDays(-1);
+        Assert.Equal(RESULT.SUCCEED, play.Player.Ask<NetGetPlayerUpdate, NetGetPlayerUpdateAck>(new(play.Header, play.Player.AccountID)).Result.ResponseCode);
+    }
+
+    [Fact]
     public void Letters_written_before_the_clock_was_set_are_still_there()
     {
         using var play = new Play();

@@ -25,7 +25,7 @@ public sealed class WrongClock(AllDataSheet design, Parts parts, GameClock clock
         if (account.BarWingmanRefreshDate > now + config.BarRefreshTime)
             account.BarWingmanRefreshDate = now + config.BarRefreshTime;
 
-        foreach (AirplaneEntity aircraft in player.All<AirplaneEntity>(account.AirplaneBackpack))
+        foreach (AirplaneEntity aircraft in player.All<AirplaneEntity>(account.AirplaneBackpack).Where(aircraft => design.Airplanes.ContainsKey(aircraft.Template))) // not those of a later version
             foreach (EAirplaneEquipmentType part in Enumerable.Range(0, AirplaneParts.Kinds).Cast<EAirplaneEquipmentType>())
                 if (parts.RowOf(aircraft).TrackOf(part).ElementAtOrDefault(aircraft.LevelOf(part) - 1)?.CDU is { } upgrade && aircraft.EndOf(part) > now + upgrade.Time)
                     aircraft.SetEnd(part, (int)(now + upgrade.Time));
