@@ -23,13 +23,16 @@ public sealed class NetworkConnecting : IMonoSingleton<NetworkConnecting>
     private int _running;
     private double _touched = double.NegativeInfinity;
 
+    /// <summary>True while a request would block at once. One that can wait shouldn't begin now: it would take the player's next click.</summary>
+    public bool TakesClicks => Pointers.IsAnyDown || Time.RealNow - _touched < EffectSeconds;
+
     public void Show()
     {
         if (_running++ > 0)
             return;
         if (Pointers.IsAnyDown)
             return;
-        if (Time.RealNow - _touched < EffectSeconds)
+        if (TakesClicks)
             Cover(0);
         else
             _reveal = Tween.After(UnseenSeconds, () => Cover(UnseenSeconds), _group);

@@ -101,6 +101,7 @@ public sealed partial class ZLobbyModule
         while (true)
         {
             await Wait.Seconds(UpdatePeriod, Destroyed);
+            await Wait.While(() => NetworkConnecting.Instance is { TakesClicks: true }, Destroyed);
             ZClient.Instance?.GetPlayerUpdate().Forget();
         }
     }
