@@ -339,6 +339,9 @@ public sealed class DisplayTests
         Assert.False(After(new InputEvent(InputKind.PointerMove, 0, new Vector2(-200, 400)))); // beside the battle, in a wide window
         Assert.True(After(new InputEvent(InputKind.PointerMove, 0, _sea)));
         Assert.False(After(new InputEvent(InputKind.KeyDown, Key: Key.Escape))); // the button is still held
+        Assert.True(After(new InputEvent(InputKind.KeyDown, Key: Key.Escape)));
+        battle.Lose();
+        Assert.False(Pointers.IsHidden);
 
         bool After(InputEvent what)
         {

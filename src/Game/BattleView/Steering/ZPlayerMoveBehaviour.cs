@@ -94,7 +94,8 @@ public sealed class ZPlayerMoveBehaviour : Component, IPointerDown, IPointerUp, 
     /// <summary>Hides the mouse's arrow while it steers: most players press on the aircraft, and it would lie there for the whole flight.</summary>
     public void Update()
     {
-        Pointers.IsHidden = EnableMove && HaveControl && !WorldBehaviour.IsFreezed && !WorldBehaviour.ActionManager.HasOccupiedAction && Screen.Area.Contains(Pointers.Position);
+        Pointers.IsHidden = EnableMove && HaveControl && !WorldBehaviour.IsFreezed && !WorldBehaviour.ActionManager.HasOccupiedAction
+            && WorldBehaviour.World?.Flags.Any(ZWorldFlags.TeamDefeated) == false && Screen.Area.Contains(Pointers.Position);
         _isInFlight &= !WorldBehaviour.IsFreezed;
     }
 
