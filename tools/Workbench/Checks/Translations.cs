@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using Zentor.Design;
 
 namespace Zentor.Workbench.Checks;
 
@@ -9,8 +10,9 @@ public sealed partial class Translations : ICheck
     {
         foreach ((long id, var text) in DesignDocument.Read().StringTable.Where(row => row.Value.EnUs.Length > 0))
         {
-            foreach ((string language, string words) in new[] { ("zh_cn", text.ZhCn), ("zh_tw", text.ZhTw) })
+            foreach (string language in LocalizedString.Languages)
             {
+                string words = text.In(language)!;
                 if (words.Length == 0)
                     yield return $"StringTable {id}: nothing in {language}";
                 else if (!Places(words).SetEquals(Places(text.EnUs)))
