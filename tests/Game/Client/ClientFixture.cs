@@ -74,7 +74,7 @@ internal sealed class ClientFixture : IDisposable
 
     public T Run<T>(Func<Task<T>> call, [CallerArgumentExpression(nameof(call))] string what = "") => World.Run(Start(call), what: what);
 
-    public void WaitFor(Func<bool> condition) => World.Run(Start(() => Wait.Until(condition)));
+    public void WaitFor(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string what = "") => World.Run(Start(() => Wait.Until(condition)), what: what);
 
     public void LogIn()
     {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Quorvane.AssetBundles.Protobuf;
 using Zentor.Game.App;
 using Zentor.Game.Ui;
@@ -74,15 +75,15 @@ internal sealed class StartedGame : IDisposable
     public void Play(double seconds) => _world.Step((int)(seconds * 20), 0.05);
 
     /// <summary>Until a text is seen that says this.</summary>
-    public void WaitFor(string text) => WaitFor(() => HeadlessGame.FindText(text) != null);
+    public void WaitFor(string text) => WaitFor(() => HeadlessGame.FindText(text) != null, $"the wait for \"{text}\"");
 
     /// <summary>Runs frames until the condition holds. Closes the windows that greet a player each day.</summary>
-    public void WaitFor(Func<bool> condition) => _world.Run(_world.Within(() => Wait.Until(() =>
+    public void WaitFor(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string what = "") => _world.Run(_world.Within(() => Wait.Until(() =>
     {
         if (UIWindowManager.Instance?.TopWindow is UIDailyWindow { Performing: false } or UIActivityADWindow { Performing: false })
             UIWindowManager.Instance.TopWindow.Close().Forget();
         return condition();
-    })), seconds: 0.01);
+    })), seconds: 0.01, what);
 
     /// <param name="atOnce">Without a look whether it has come to rest.</param>
     public void Tap(string text, bool atOnce = false)

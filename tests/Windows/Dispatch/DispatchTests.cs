@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Networking;
@@ -73,7 +74,7 @@ public sealed class DispatchTests : IDisposable
         Await(() => _errands[0].State == eDispatchStatus.eDispatchStatus_Countdown);
         Await(() => !_game.IsBlocked);
         Assert.Empty(_game.Errors);
-        Assert.Contains(_game.Start(() => UIOptionNoticeWindow.GetReminders().ToArray()), one => one.Message == LocalizationManager.Get(ZDefine.LOCALIZATION_LOCAL_NOTIFICATION_DEPLOYMENT_ENDED));
+        Assert.Contains(LocalizationManager.Get(ZDefine.LOCALIZATION_LOCAL_NOTIFICATION_DEPLOYMENT_ENDED), _game.Start(() => UIOptionNoticeWindow.GetReminders().Select(one => one.Message).ToArray()));
     }
 
     [Fact]
@@ -117,5 +118,5 @@ public sealed class DispatchTests : IDisposable
     private void Ready() => Await(() => !_game.IsBlocked && !ZMonitor.Exist(ZDefine.LOCKER_KEY_UI_INTERACTABLE)
         && _game.Windows.TopWindow is { Performing: false } and not UIDeploymentWindow { IsBusy: true });
 
-    private void Await(Func<bool> condition) => _game.Run(() => Wait.Until(condition));
+    private void Await(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string what = "") => _game.Run(() => Wait.Until(condition), what);
 }

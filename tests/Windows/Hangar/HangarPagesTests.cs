@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Google.Protobuf;
 using Zentor.Game.BattleView;
 using Zentor.Game.Client;
@@ -186,5 +187,5 @@ public sealed class HangarPagesTests : IDisposable
         Assert.Empty(_game.Errors);
     }
 
-    private void Await(Func<bool> condition) => _game.Run(() => Wait.Until(condition));
+    private void Await(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string what = "") => _game.Run(() => Wait.Until(condition), what);
 }

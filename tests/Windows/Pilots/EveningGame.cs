@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Zentor.Windows.Tests.Pilots;
 
 /// <summary>A new player on real servers, with the buildings of the base open.</summary>
@@ -9,7 +11,7 @@ internal sealed class EveningGame : IDisposable
 
     public void Dispose() => Game.Dispose();
 
-    public void Await(Func<bool> condition) => Game.Run(() => Wait.Until(condition));
+    public void Await(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string what = "") => Game.Run(() => Wait.Until(condition), what);
 
     public void AwaitWindow(string name) => Await(() => Game.Windows.IsWindowOpened(name));
 }
