@@ -72,6 +72,7 @@ public sealed class AnswerTests : IDisposable
         one.Send(new NetSetPrefs(one.Header, "key", "value"));
         Assert.True(SpinWait.SpinUntil(() => servers.Patron.Look(one.AccountID, player => player.Account.Prefs.Contains("value")), TimeSpan.FromMinutes(1)));
         int paid = stones - Stones(servers, one);
+        _clock.Pass(40_000);
         other.Enter();
         Buy(other);
         one.Login();

@@ -58,12 +58,15 @@ public sealed class BarTests
         const long Bundle = 37000104, Gift = 38000402;
         using var play = new Play();
         SShop[] Shops() => play.Do<NetGetShops, NetGetShopsAck>(new(play.Header, true, 0)).Shops;
-        bool AreSold() => Shops().Any(shop => shop.id == Bundle) && Shops().SelectMany(shop => shop.items).Single(item => item.id == Gift).num != 0;
-        Assert.True(AreSold());
+        SShop[] before = Shops();
+        Assert.NotEqual(0, GiftsLeft(before));
         foreach (StartInformation star in play.Design.Wingmen.Values.SelectMany(pilot => pilot.StarInfo))
             star.STU = 0; // all have their last star
-        Assert.DoesNotContain(Shops(), shop => shop.id == Bundle);
-        Assert.False(AreSold());
+        SShop[] after = Shops();
+        Assert.Equal([Bundle], before.Select(shop => shop.id).Except(after.Select(shop => shop.id))); // all others stay open
+        Assert.Equal(0, GiftsLeft(after));
+
+        static int GiftsLeft(SShop[] shops) => shops.SelectMany(shop => shop.items).Single(item => item.id == Gift).num;
     }
 
     [Fact]

@@ -31,6 +31,9 @@ public sealed class MallTests
         Assert.Equal(RESULT.ERROR_SHOP_ITEM_NOT_FOUND, play.Fail<NetBuyShopItem, NetBuyShopItemAck>(new(play.Header, Daily, PassOffer, 1)));
         play.Clock.PassDays(1);
         Assert.Equal(3, Shown().num);
+        play.Do<NetBuyShopItem, NetBuyShopItemAck>(new(play.Header, Daily, Offer, 1));
+        play.Clock.PassDays(-1); // the computer's clock was ahead
+        Assert.Equal(3, Shown().num);
     }
 
     /// <summary>The game's days begin at 20:00.</summary>
