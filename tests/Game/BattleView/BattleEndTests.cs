@@ -149,14 +149,21 @@ public sealed class BattleEndTests
         Assert.True(battle.Sees("GoHome") && battle.Scene.IsFreezed);
     }
 
-    [Theory]
-    [InlineData(0.5f, null, "50%")]
-    [InlineData(1f, 0.25f, "25%")] // who meets the boss has flown the whole way
-    public void A_defeat_tells_how_far_it_went(float way, float? boss, string says)
+    [Fact]
+    public void A_defeat_tells_how_far_it_went()
     {
-        using var battle = new BattleScene(BattleScene.First);
-        battle.Game.Do(() => battle.Display.Object.GetBelow<UIDefeat>(includeInactive: true)!.Show(way, boss));
-        Assert.True(battle.Game.Shows(says));
+        using var battle = new BattleScene(BattleScene.Training);
+        battle.World.Mileage._CurrentMileage = battle.World.Stage!.TotalMileage * Fixed64.Half;
+        battle.Game.Do(battle.Display.ShowDefeat);
+        Assert.Contains("50% of the way", Told());
+
+        ZEntity boss = battle.World.Entities.First(entity => entity.Group?.GroupID == ZWorld.EnemyGroupID && entity.Tags.Any(ZTags.UNIT));
+        boss.Tags = boss.Tags.Set(ZTags.BOSS);
+        boss.Attributes!.HP.Value = boss.Attributes.HP.Max - boss.Attributes.HP.Max / 4L;
+        battle.Game.Do(battle.Display.ShowDefeat);
+        Assert.Contains("25% beaten", Told());
+
+        string Told() => battle.Game.Find("wayText").Get<UIText>()!.Text;
     }
 
     [Theory]

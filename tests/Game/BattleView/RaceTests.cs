@@ -22,7 +22,7 @@ public sealed class RaceTests
             new(1, "Rubbish", 0, 0, "no trace at all"),
             new(2, "Ahead", 0, 0, ahead.ToBase64String()),
         }));
-        Assert.Equal(["Ahead", "", "Rubbish"], Standings());
+        Assert.Equal(["1 Ahead", "2 ", "3 Rubbish"], Standings());
 
         battle.Game.Do(battle.Scene.PauseImmediate);
         Assert.False(battle.Scene.IsPause); // rivals don't wait
@@ -30,10 +30,10 @@ public sealed class RaceTests
 
         battle.World.Recorder!.SetValue(ZReplay.ValueKeys.Phase, ZReplay.ValueKeys.Complete);
         battle.Game.Wait(1);
-        Assert.Equal(["", "Ahead", "Rubbish"], Standings());
+        Assert.Equal(["1 ", "2 Ahead", "3 Rubbish"], Standings());
         Assert.Empty(battle.Game.Errors);
 
-        string[] Standings() => [.. Enumerable.Range(1, 3).Select(place => battle.Display.Object.AllBelow<ZReplayBehaviour>().Single(row => row.Rank == place).Source.Target.PlayerName)];
+        string[] Standings() => [.. battle.Display.Object.AllBelow<ZReplayBehaviour>().OrderBy(row => row.Rank).Select(row => $"{row.Rank} {row.Source.Target.PlayerName}")];
     }
 
     /// <summary>Each hit puts one ahead, and the next moment the other.</summary>

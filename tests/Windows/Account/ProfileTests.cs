@@ -8,7 +8,7 @@ namespace Zentor.Windows.Tests;
 public sealed class ProfileTests
 {
     [Fact]
-    public void Medals_of_another_player_begin_with_the_first()
+    public void Medals_of_another_player_begin_with_the_first_and_are_as_many_as_the_profile_says()
     {
         using var game = new HeadlessGame();
         game.SignIn();

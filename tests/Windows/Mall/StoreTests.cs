@@ -75,7 +75,7 @@ public sealed class StoreTests
         game.Run(() => game.Open<UIMallWindow>().Loading);
         game.Wait(1);
         game.Tap("btnFree");
-        Assert.True(game.Shows(LocalizationManager.Get(Standard)) && game.Shows("1 free now"));
+        Assert.Equal((true, true), (game.Shows(LocalizationManager.Get(Standard)), game.Shows("1 free now")));
     }
 
     [Fact]
