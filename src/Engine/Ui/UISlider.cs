@@ -55,7 +55,8 @@ public sealed class UISlider : UIControl, IDrag, IBeginDrag
     {
         base.OnPointerDown(pointer);
         _touched = this;
-        Follow(pointer);
+        if (!pointer.IsSecond) // the first half of a double click has set it, or was meant for a button that lay here
+            Follow(pointer);
     }
 
     public override void OnPointerUp(PointerEvent pointer)

@@ -77,6 +77,16 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
+    public void The_second_half_of_a_double_click_sets_no_slider_that_its_first_half_has_brought()
+    {
+        UISlider slider = new Template("t", "<Slider size=\"100\" value=\"1\"/>").Instantiate<UISlider>();
+        slider.OnPointerDown(new PointerEvent { IsSecond = true });
+        Assert.Equal(1, slider.Value);
+        slider.OnDrag(new PointerEvent { IsSecond = true });
+        Assert.Equal(0, slider.Value);
+    }
+
+    [Fact]
     public void A_slider_that_was_touched_keeps_no_closed_window_in_memory()
     {
         WeakReference window = Slide();
