@@ -209,9 +209,10 @@ public static class Pointers
         }
 
         // Nobody means another button with the second half of a double click: most likely nobody has seen it yet, and it may cost something.
+        // What is meant a second time has taken the first one's place and looks like it; a question lies over it.
         if (!isSecond)
             (_clicked, _look) = (pointer.Clicked, LookOf(pointer.Clicked));
-        else if (_clicked != null && pointer.Clicked != _clicked && LookOf(pointer.Clicked) != _look)
+        else if (_clicked != null && pointer.Clicked != _clicked && (LookOf(pointer.Clicked) != _look || Interface.Has(_clicked, pointer.Position)))
             pointer.Clicked = null;
         AnyDown.Tell(pointer);
         HandDown(pointer.Pressed, pointer);

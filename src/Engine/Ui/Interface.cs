@@ -50,9 +50,19 @@ public static class Interface
     {
         Paint();
         for (int i = _targets.Count - 1; i >= 0; i--)
-            if (_targets[i] is var target && target.Graphic.IsRunning && (target.Clip?.Contains(point) ?? true) && target.Graphic.IsHit(point))
-                return target.Graphic;
+            if (IsHit(_targets[i], point))
+                return _targets[i].Graphic;
         return null;
+    }
+
+    /// <summary>Whether a click at a point of the screen would reach an object if nothing lay over it.</summary>
+    public static bool Has(SceneObject clicked, Vector2 point)
+    {
+        Paint();
+        foreach (Target target in _targets)
+            if (IsHit(target, point) && Pointers.ReceiverOf<IPointerClick>(target.Graphic.Object) == clicked)
+                return true;
+        return false;
     }
 
     internal static void Reset()
@@ -62,6 +72,9 @@ public static class Interface
         _layers.Clear();
         _drawing.Clear();
     }
+
+    private static bool IsHit(Target target, Vector2 point) =>
+        target.Graphic.IsRunning && (target.Clip?.Contains(point) ?? true) && target.Graphic.IsHit(point);
 
     private static void AddRoots(Scene scene)
     {

@@ -56,14 +56,16 @@ public sealed class PointerTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Buy this?", "200", false)] // the question that the first half has opened
-    [InlineData("Back", "200 300", false)]
-    [InlineData("Back", "300 200", true)] // the way back of the window below
-    public void The_second_half_of_a_double_click_presses_only_what_looks_like_the_first(string text, string size, bool isPressed)
+    [InlineData("Buy this?", "200", true, false)] // the question that the first half has opened
+    [InlineData("Back", "200 300", true, false)]
+    [InlineData("Back", "300 200", true, true)] // the way back of the window below
+    [InlineData("Back", "200", false, false)] // a question with the same answer
+    public void The_second_half_of_a_double_click_presses_only_what_took_the_place_of_the_first_and_looks_like_it(string text, string size, bool isGone, bool isPressed)
     {
         SceneObject back = Button("Back", "200");
         Tap(100, 100);
-        back.DestroyNow();
+        if (isGone)
+            back.DestroyNow();
         SceneObject next = Button(text, size);
         Listener.Heard.Clear();
         Tap(100, 100, isSecond: true);
