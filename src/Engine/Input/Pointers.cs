@@ -13,7 +13,7 @@ public static class Pointers
     public const float DragThreshold = 12;
 
     private static readonly Dictionary<int, PointerEvent> _all = [];
-    private static SceneObject? _clicked; // by the first half of a double click
+    private static SceneObject? _goal; // of the first half of a double click
     private static string _look = ""; // of that, when it was pressed
 
     /// <summary>Raised for every press, also one that hits nothing.</summary>
@@ -98,6 +98,9 @@ public static class Pointers
         return null;
     }
 
+    /// <summary>What a press on an object is meant for: what it clicks, or else what answers to the press itself.</summary>
+    internal static SceneObject? GoalOf(SceneObject? target) => ReceiverOf<IPointerClick>(target) ?? ReceiverOf<IPointerDown>(target) ?? ReceiverOf<IPointerUp>(target);
+
     /// <summary>Takes a drag under way from its receiver and gives it to another: a list inside a page hands sideways moves on.</summary>
     public static void PassDrag(PointerEvent pointer, SceneObject? to)
     {
@@ -180,7 +183,7 @@ public static class Pointers
     internal static void Reset()
     {
         _all.Clear();
-        _clicked = null;
+        _goal = null;
         IsHidden = false;
     }
 
@@ -208,12 +211,13 @@ public static class Pointers
             pointer.Pressed = ReceiverOf<IPointerDown>(target) ?? ReceiverOf<IPointerUp>(target);
         }
 
-        // Nobody means another button with the second half of a double click: most likely nobody has seen it yet, and it may cost something.
-        // What is meant a second time has taken the first one's place and looks like it; a question lies over it.
-        if (!isSecond)
-            (_clicked, _look) = (pointer.Clicked, LookOf(pointer.Clicked));
-        else if (_clicked != null && pointer.Clicked != _clicked && (LookOf(pointer.Clicked) != _look || Interface.Has(_clicked, pointer.Position)))
-            pointer.Clicked = null;
+        // The second half of a double click is meant for the same as the first, or for what has taken its place and looks like it. Whatever
+        // else lies there has only just come: nobody has seen it yet, and it may cost something.
+        SceneObject? goal = pointer.Clicked ?? pointer.Pressed;
+        if (!isSecond || _goal == null)
+            (_goal, _look) = (goal, LookOf(goal));
+        else if (goal != _goal && (LookOf(goal) != _look || Interface.Has(_goal, pointer.Position)))
+            (pointer.IsLeftover, pointer.Clicked) = (true, null);
         AnyDown.Tell(pointer);
         HandDown(pointer.Pressed, pointer);
     }

@@ -55,12 +55,12 @@ public static class Interface
         return null;
     }
 
-    /// <summary>Whether a click at a point of the screen would reach an object if nothing lay over it.</summary>
-    public static bool Has(SceneObject clicked, Vector2 point)
+    /// <summary>Whether a press at a point of the screen would be meant for an object if nothing lay over it.</summary>
+    public static bool Has(SceneObject goal, Vector2 point)
     {
         Paint();
         foreach (Target target in _targets)
-            if (IsHit(target, point) && Pointers.ReceiverOf<IPointerClick>(target.Graphic.Object) == clicked)
+            if (IsHit(target, point) && Pointers.GoalOf(target.Graphic.Object) == goal)
                 return true;
         return false;
     }

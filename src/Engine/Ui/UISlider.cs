@@ -55,7 +55,7 @@ public sealed class UISlider : UIControl, IDrag, IBeginDrag
     {
         base.OnPointerDown(pointer);
         _touched = this;
-        if (!pointer.IsSecond) // the first half of a double click has set it, or was meant for a button that lay here
+        if (!pointer.IsLeftover)
             Follow(pointer);
     }
 

@@ -80,9 +80,9 @@ public sealed class ControlTests : IDisposable
     public void The_second_half_of_a_double_click_sets_no_slider_that_its_first_half_has_brought()
     {
         UISlider slider = new Template("t", "<Slider size=\"100\" value=\"1\"/>").Instantiate<UISlider>();
-        slider.OnPointerDown(new PointerEvent { IsSecond = true });
+        slider.OnPointerDown(new PointerEvent { IsLeftover = true });
         Assert.Equal(1, slider.Value);
-        slider.OnDrag(new PointerEvent { IsSecond = true });
+        slider.OnDrag(new PointerEvent { IsLeftover = true });
         Assert.Equal(0, slider.Value);
     }
 

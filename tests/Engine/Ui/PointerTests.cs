@@ -131,7 +131,7 @@ public sealed class PointerTests : IDisposable
         Release(0, 200, 700);
         Assert.Equal(stopped, view.VerticalPosition);
         Assert.Empty(Listener.Heard);
-        Tap(200, 700);
+        Tap(200, 700, isSecond: true);
         Assert.Equal(["Row down 0", "Row up 0", "Row click 0"], Listener.Heard);
     }
 

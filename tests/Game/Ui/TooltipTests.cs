@@ -44,6 +44,30 @@ public sealed class TooltipTests : IDisposable
         Assert.True(TooltipManager.Instance!.IsWindowShown);
     }
 
+    [Theory]
+    [InlineData(false, true)] // the first half opens the card, and the second would close it
+    [InlineData(true, false)] // the first half was for a button that lay over the item
+    public void The_second_half_of_a_double_click_neither_opens_nor_closes_a_card(bool isCovered, bool isShown)
+    {
+        var place = new Vector2(450, 300); // the card doesn't reach down there
+        Shower(place).SetWindow(Energy, 0);
+        var button = SceneObject.CreateUi("button").Add<UIButton>();
+        button.Rect.Fill();
+        button.Object.Add<NullGraphic>();
+        button.Object.SetActive(isCovered);
+        button.Click.Add(() => button.Object.SetActive(false));
+        foreach (bool isSecond in new[] { false, true })
+        {
+            Input.Post(new InputEvent(InputKind.PointerDown, 0, place, IsSecond: isSecond));
+            _game.Wait(0.1);
+            Input.Post(new InputEvent(InputKind.PointerUp, 0, place));
+            _game.Wait(0.1);
+        }
+
+        _game.Wait(1);
+        Assert.Equal(isShown, TooltipManager.Instance!.IsWindowShown);
+    }
+
     [Fact]
     public void A_card_that_goes_leaves_the_next_one_alone()
     {

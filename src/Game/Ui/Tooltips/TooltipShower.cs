@@ -67,7 +67,7 @@ public sealed class TooltipShower : Component, IPointerDown, IPointerUp, IBeginD
         if (_isSpeaking && !isTap)
             pointer.PreventClick(); // the press was for the line, and not for a button below the element
         FallSilent();
-        if (isTap && !pointer.IsDragged)
+        if (isTap && !pointer.IsDragged && !pointer.IsLeftover)
             ShowTooltipWindow();
     }
 
