@@ -56,9 +56,9 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
             return;
         if (!IsFocused)
             Focus();
-        (bool first, _isTapped) = (!_isTapped, true);
-        if (first && _isMarked)
-            return; // only the next one sets the caret
+        // The first click leaves the text marked, and a double click marks it again. Any other sets the caret.
+        _isMarked = pointer.IsSecond ? Mark != null && _text.Length > 0 : _isMarked && !_isTapped;
+        _isTapped = true;
 
         float x = Label.Rect.ScreenToLocal(pointer.Position).X - Label.Rect.Area.Min.X;
         _caret = _text.Length;
@@ -70,7 +70,6 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
             break;
         }
 
-        _isMarked = false;
         ShowText();
     }
 

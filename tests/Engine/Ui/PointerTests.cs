@@ -212,6 +212,10 @@ public sealed class PointerTests : IDisposable
         Key(Engine.Key.MarkAll);
         Type("Wren");
         Assert.Equal("Wren", input.Text);
+        Tap(450, 800);
+        Tap(450, 800, isSecond: true);
+        Type("Lark");
+        Assert.Equal("Lark", input.Text);
     }
 
     private void Swipe(Vector2 from, Vector2 way)
