@@ -105,7 +105,9 @@ public class UIScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll, ILa
             return;
         _dragging = true;
         _contentStart = _lastMove = Content.AnchoredPosition;
-        _pointerStart = Viewport!.ScreenToLocal(pointer.Position);
+        // The way since the threshold counts, too: where frames are long a quick flick is over by now.
+        Vector2 moved = pointer.Position - pointer.PressPosition;
+        _pointerStart = Viewport!.ScreenToLocal(pointer.PressPosition + moved * MathF.Min(Pointers.DragThreshold / moved.Length(), 1));
     }
 
     public virtual void OnDrag(PointerEvent pointer)

@@ -136,6 +136,16 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void A_flick_moves_a_list_also_when_it_is_over_after_one_frame()
+    {
+        RectTransform content = _root.Find("Scroll")!.Get<UIScrollView>()!.Content;
+        float before = content.AnchoredPosition.Y;
+        Press(0, 200, 500);
+        Release(0, 200, 700);
+        Assert.Equal(200 - Pointers.DragThreshold, content.AnchoredPosition.Y - before, 1);
+    }
+
+    [Fact]
     public void Rows_that_come_while_the_finger_pulls_dont_throw_the_list_away()
     {
         UIScrollView view = _root.Find("Scroll")!.Get<UIScrollView>()!;
