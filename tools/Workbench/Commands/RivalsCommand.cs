@@ -59,6 +59,8 @@ public sealed class RivalsCommand : BenchCommand
         long[] courses = Courses(document);
         return courses.Index().All(course =>
         {
+            if (!File.Exists(FileOf(course.Item)))
+                return false; // nobody has flown a new course yet
             string[] lines = File.ReadAllLines(FileOf(course.Item));
             int flights = lines.Length / _teams.Length;
             return lines.Index().All(line => line.Index % courses.Length != course.Index
