@@ -1,11 +1,12 @@
 # Sourced by ./play and ./test. Makes sure that the .NET SDK and the system's own libraries are there.
 
+# Invariant: by itself .NET ends at once where the system's library for languages (ICU) is missing.
+export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1 DOTNET_SYSTEM_GLOBALIZATION_INVARIANT=1
+
 if ! dotnet --version >/dev/null 2>&1; then # global.json says which one
   echo "Zentor needs the .NET SDK 10: https://dotnet.microsoft.com/download" >&2
   exit 1
 fi
-
-export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
 
 # need PACKAGE...: installs what is missing on Debian and its relatives; elsewhere the libraries count as given.
 need() {
