@@ -188,6 +188,20 @@ public sealed class ArenaWindowTests : IDisposable
     }
 
     [Fact]
+    public void Who_is_told_that_a_race_is_refused_then_sees_the_new_day()
+    {
+        Open(RESULT.SUCCEED);
+        _game.Tap("TeamButton");
+        _game.Run(() => Wait.Until(() => _game.Windows.TopWindow is UIFormationWindow));
+        _game.Tap("btnPVPGrouping");
+        _game.Run(() => Wait.Until(() => MessageBox.Instance!.Object.ActiveSelf)); // the servers admit no new player yet
+        _game.Do(() => new ZentorEventPVPInfoReceivedArgs(Answer(RESULT.ERROR_PVP_REST_DAY, 5000)).SendEvent());
+        _game.Run(MessageBox.Instance!.ButtonConfirmOnClick);
+        _game.Step(5);
+        Assert.True(_game.Shows("Rest day"));
+    }
+
+    [Fact]
     public void A_name_that_is_changed_above_the_arena_stands_there_at_once()
     {
         Open(RESULT.SUCCEED, group: [new SPVPInfo(ZClient.Account!.ID.ID, "Skylark", 900, 12, 50500001, 3, false)]);

@@ -19,9 +19,10 @@ public sealed partial class UIFormationWindow
     [FromTemplate] private readonly TimelineDirector _pdGrouping = null!;
 
     /// <summary>Shows what the arena below has heard: tea time has ended, or a day with another course has begun.</summary>
-    private void FollowArena(ZentorEventPVPInfoReceivedArgs arena)
+    private async Task FollowArena(ZentorEventPVPInfoReceivedArgs arena)
     {
-        if (!IsRunning || !_isPVP || _leaving || UIWindowManager.Instance!.IsWindowOpened(nameof(UIPVPGroupingWindow)))
+        await Wait.While(() => _leaving, Disabled); // until it is known whether the race is entered or refused
+        if (!IsRunning || !_isPVP || UIWindowManager.Instance!.IsWindowOpened(nameof(UIPVPGroupingWindow)))
             return; // a race that has been entered is flown on its own course
         GameData.SetData(ZDefine.KEY_PVP_INFO_IN_FORMATION, arena.Ack);
         if (ZUtility.GetCourse(arena.Ack.PVP_Day) is not 0 and var course)

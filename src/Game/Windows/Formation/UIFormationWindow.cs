@@ -193,7 +193,7 @@ public sealed partial class UIFormationWindow : UIGenericWindow
             if (IsRunning)
                 Refresh(); // a new rank can teach a skill
         });
-        this.Listen<ZentorEventPVPInfoReceivedArgs>(EGameEvent.PVP_INFO_RECEIVED, FollowArena);
+        this.Listen<ZentorEventPVPInfoReceivedArgs>(EGameEvent.PVP_INFO_RECEIVED, arena => FollowArena(arena).Forget());
     }
 
     protected override void OnWindowEnable()
