@@ -42,6 +42,18 @@ public sealed class CampaignWindowTests : IDisposable
         Assert.Empty(_game.Errors);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_chapter_that_opens_during_the_lessons_has_no_padlock(bool isOpen)
+    {
+        ZClient.Account!.Tutorial_Steps = 69;
+        UIChapterTesselGridItem card = _game.Start(() => Assets.Find<Template>("campaign/Chapter")!.Instantiate<UIChapterTesselGridItem>());
+        _game.Do(() => card.Assign(new ZChapterGridItemData { ChapterID = 2, IsUnlocked = isOpen }));
+        _game.Wait(0.5);
+        Assert.Equal(!isOpen, card.Object.GetBelow<UISystemLocker>() != null);
+    }
+
     [Fact]
     public void A_locked_stage_names_the_flight_that_opens_it_also_while_a_story_waits()
     {

@@ -101,8 +101,9 @@ public sealed class UIChapterTesselGridItem : ZTesselItem<ZChapterGridItemData>,
         ShowProgress(data);
         _highlight.Assign(data.IsUnlocked ? _storyNodes[data.ChapterID] : "");
 
-        bool gated = content.SystemUnlockID != 0, played = _locker.Assign(content.SystemUnlockID), breaks = gated && data.IsUnlocked && !played;
-        _goLock.SetActive(gated && (!data.IsUnlocked || !played));
+        bool gated = content.SystemUnlockID != 0, breaks = data.IsUnlocked && UISystemLocker.CanPlayUnlock(content.SystemUnlockID);
+        _locker.Assign(content.SystemUnlockID);
+        _goLock.SetActive(gated && !data.IsUnlocked || breaks); // a chapter can open during the lessons, when no lock breaks
         _goProgressRoot.Object.SetActive(false);
         StopDescMarquee();
         if (breaks)
