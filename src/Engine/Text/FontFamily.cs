@@ -21,21 +21,25 @@ public sealed record FamilyFace(Lazy<FontFace> Source, float Scale = 1, string? 
 public sealed record FontFamily(string Name, IReadOnlyList<FamilyFace> Faces, float LineHeight = 1.2f)
 {
     /// <summary>Latin faces have these as well, but too narrow to stand among Chinese characters.</summary>
-    private const string SharedMarks = "“”‘’…—";
+    private const string SharedMarks = "“”‘’…—‧";
 
     /// <summary>Any face for Chinese has it.</summary>
     private const int CommonCharacter = '的';
 
     /// <summary>Null when no face has the character.</summary>
-    public FamilyFace? Find(int character) =>
-        (Fonts.Language.StartsWith("zh", StringComparison.Ordinal) && character <= char.MaxValue && SharedMarks.Contains((char)character) ? Find(character, ofLanguage: true, CommonCharacter) : null)
-        ?? Find(character, ofLanguage: true) ?? Find(character, ofLanguage: false);
+    public FamilyFace? Find(int character)
+    {
+        bool isAccent = character is >= 0x300 and < 0x370; // typed after its letter; Chinese faces draw it beside that
+        bool isMark = Fonts.Language.StartsWith("zh", StringComparison.Ordinal) && character <= char.MaxValue && SharedMarks.Contains((char)character);
+        return (isAccent || isMark ? Find(character, ofLanguage: true, chinese: isMark) : null)
+            ?? Find(character, ofLanguage: true) ?? Find(character, ofLanguage: false);
+    }
 
-    /// <param name="beside">Another character that the face must have.</param>
-    private FamilyFace? Find(int character, bool ofLanguage, int beside = 0)
+    /// <param name="chinese">Whether the face must be for Chinese; null for any.</param>
+    private FamilyFace? Find(int character, bool ofLanguage, bool? chinese = null)
     {
         for (int i = 0; i < Faces.Count; i++)
-            if (Faces[i].IsOfLanguage == ofLanguage && Faces[i].Face.Has(character) && (beside == 0 || Faces[i].Face.Has(beside)))
+            if (Faces[i].IsOfLanguage == ofLanguage && Faces[i].Face.Has(character) && (chinese == null || Faces[i].Face.Has(CommonCharacter) == chinese))
                 return Faces[i];
         return null;
     }

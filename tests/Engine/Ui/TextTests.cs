@@ -115,19 +115,21 @@ public sealed class TextTests : IDisposable
     [Fact]
     public void Fonts_are_measured_from_their_tables_and_fill_in_for_each_other()
     {
-        FontFace latin = TestFonts.Load("Rajdhani-Bold"), simplified = TestFonts.Load("NotoSansSC-Bold"), traditional = TestFonts.Load("NotoSansTC-Bold");
+        FontFace latin = TestFonts.Load("Rajdhani-Bold"), others = TestFonts.Load("NotoSans-Bold"), simplified = TestFonts.Load("NotoSansSC-Bold"), traditional = TestFonts.Load("NotoSansTC-Bold");
         Assert.True(latin.Has('A') && !latin.Has('战') && simplified.Has('战'));
         Assert.Equal(1, simplified.Advance('战'));
         Assert.Equal(simplified.Advance('0'), simplified.Advance('1')); // counters don't tremble
         Assert.InRange(latin.Advance('W') / latin.Advance('i'), 2, 5);
         Assert.InRange(latin.CapHeight, 0.6f, 0.75f);
 
-        var family = new FontFamily("title", [new(latin), new(traditional, 0.8f, "zh_tw"), new(simplified, 0.8f)]);
+        var family = new FontFamily("title", [new(latin), new(others), new(traditional, 0.8f, "zh_tw"), new(simplified, 0.8f)]);
         Assert.Same(latin, family.Find('A')!.Face);
         Assert.Same(simplified, family.Find('机')!.Face);
+        Assert.All("АндрійΓιώργοςȚỄҚ", letter => Assert.Same(others, family.Find(letter)!.Face));
+        Assert.Same(others, new FontFamily("small", [new(simplified), new(others)]).Find('\u0301')!.Face); // an accent behind its letter
         Fonts.Language = "zh_tw";
         Assert.Same(traditional, family.Find('機')!.Face);
-        Assert.Same(traditional, family.Find('“')!.Face); // the Latin one is too narrow
+        Assert.All("“‧", mark => Assert.Same(traditional, family.Find(mark)!.Face)); // the Latin ones are too narrow
         Fonts.Language = "en_us";
         Assert.Same(latin, family.Find('“')!.Face);
         var layout = new TextLayout();
