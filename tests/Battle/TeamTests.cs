@@ -51,6 +51,7 @@ public sealed class TeamTests : IDisposable
         Assert.Equal(3, Members.Count(member => !member.IsDead && World.Entities.Contains(member)));
         Assert.All(Members, member => Assert.True(member.Attributes!.Buffs.Any(ZEntityBuffs.ImmunityDamage))); // for a moment
         Assert.Same(Members[0], World.UserControl.Target);
+        Assert.Same(Members[1], Next());
 
         ZEntity? Next()
         {

@@ -21,7 +21,7 @@ public sealed class HangarTests
         Assert.Equal((1, (int)(play.Clock.GetUtcNow().ToUnixTimeSeconds() + 60)), (aircraft.EngineLv, aircraft.EngineUpCD));
         Assert.Equal(RESULT.ERROR_STILL_CD, play.Fail<NetAirplaneEquipUpgrade, NetAirplaneEquipUpgradeAck>(new(play.Header, aircraft.SerialNumber, Engine, EEquipUpMode.CD)));
         aircraft = play.Get<AirplaneEntity>(aircraft.ID);
-        play.Clock.Pass(60);
+        play.Clock.Pass(3600); // whoever comes late pays nothing for it
         Upgrade(EEquipUpMode.CD);
         Assert.Equal((2, -1, stones), (aircraft.EngineLv, aircraft.EngineUpCD, play.Account.Stone));
 

@@ -54,6 +54,11 @@ public sealed class BattleEndTests
         Assert.Equal(0, battle.World.Stage!.ContinueCount); // free continues aren't counted
         battle.Game.Wait(12);
         Assert.False(battle.Sees("GoHome"), "the countdown went on");
+
+        battle.Lose();
+        battle.Game.Wait(3);
+        battle.Game.Tap("ContinueBtn");
+        Assert.False(battle.Display.IsResultShown, "the second offer can't be taken");
     }
 
     [Fact]

@@ -95,6 +95,7 @@ public sealed class DisplayTests
         Press(seconds: 1, isSecond: false);
         Press(seconds: 0.07, isSecond: false); // in flight both are taps
         ZEntity next = battle.Scene.MainEntity!;
+        Assert.Same(next, battle.Display.Target); // whose hit points the large bar shows
         Press(seconds: 0.07);
         Assert.True(next != leader && next != battle.Scene.MainEntity);
 
@@ -221,6 +222,8 @@ public sealed class DisplayTests
         battle.Game.Do(battle.Display.OnBossDefeat);
         battle.Game.Do(battle.Display.OnBossDefeat); // every hit on the wreck tells it again
         Assert.Equal(("battle", "boss", "battle"), (before, during, AudioManager.CurrentBGM));
+        battle.Game.Do(battle.Display.Object.DestroyNow);
+        Assert.Equal(1, SoundGroup.Music.Volume); // in the lobby no shots drown it
         Assert.Empty(battle.Game.Errors);
     }
 

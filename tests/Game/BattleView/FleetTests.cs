@@ -43,7 +43,9 @@ public sealed class FleetTests : IDisposable
     public void All_that_an_aircraft_and_its_pilot_have_gained_flies_with_them()
     {
         _game.LogIn();
-        ZAircraftData leader = ZUtility.GetAircraftData(ZUtility.GetLatestMainFleetData()!.LeaderAircraft)!;
+        ZFleetData fleet = ZUtility.GetLatestMainFleetData()!;
+        ZAircraftData leader = ZUtility.GetAircraftData(fleet.LeaderAircraft)!;
+        ZUtility.GetSpEquipData(fleet.LeaderEquipment)!.Entity!.Lv = 3;
         Design.AirplaneSlots slots = new();
         foreach ((int i, EAirplaneEquipmentType part) in AirplaneParts.All.Index()) // something else for each part
         {
@@ -56,7 +58,9 @@ public sealed class FleetTests : IDisposable
         (ZClient.Account!.Property1, ZClient.Account.Property2, ZClient.Account.Property3) = (1, 2, 3);
         GameData.SetData(ZDefine.KEY_GAME_STAGE_ID, BattleScene.First);
 
-        AircraftInfo flies = _game.Start(() => ZGameModule.GetWorldConfig(true, 0)).Team.Leader;
+        ZWorldConfig config = _game.Start(() => ZGameModule.GetWorldConfig(true, 0));
+        Assert.Equal(3, config.LeaderSpecialEquipmentSkill.LV.Current);
+        AircraftInfo flies = config.Team.Leader;
         Assert.Equal(
             AirplaneParts.All.Select(part => (leader.GetEquipmentLevel(part), (Fixed)leader.GetEnhancementSlotCurrentBoostValue(part))),
             [

@@ -193,10 +193,14 @@ public sealed class ContentPullTests : IDisposable
     [InlineData("without its files")]
     public void A_manifest_that_is_no_good_gives_way_to_the_package(string how)
     {
-        _content.AddRemote("more");
-        _content.Remote.BuildGUID = how == "of another build" ? "build-0" : _content.Remote.BuildGUID;
-        string file = Path.Combine(AssetBundleLoader.CachePath, "manifest");
+        string more = _content.AddRemote("more").Hash, file = Path.Combine(AssetBundleLoader.CachePath, "manifest");
         Directory.CreateDirectory(AssetBundleLoader.CachePath);
+        if (how == "of another build")
+        {
+            _content.Remote.BuildGUID = "build-0";
+            File.Copy(Path.Combine(_content.ServerAssets, more), Path.Combine(AssetBundleLoader.CachePath, more));
+        }
+
         File.WriteAllBytes(file, how == "damaged" ? _content.Remote.ToByteArray()[..^3] : _content.Remote.ToByteArray());
         AssetBundleLoader.Initialize();
         Assert.False(File.Exists(file));

@@ -174,6 +174,16 @@ public sealed class GuideTests : IDisposable
     }
 
     [Fact]
+    public void The_step_that_was_done_last_is_passed_over()
+    {
+        _game.SignIn();
+        ZClient.Account!.Tutorial_Steps = 32;
+        Task done = Start("<Step number='32'><Lead textID='842000001'/></Step>");
+        _game.Wait(0.2);
+        Assert.True(done.IsCompleted);
+    }
+
+    [Fact]
     public void Nobody_is_called_back_from_the_way_to_a_flight()
     {
         _game.SignIn();

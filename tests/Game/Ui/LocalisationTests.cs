@@ -11,6 +11,7 @@ public sealed class LocalisationTests : IDisposable
     public void Dispose()
     {
         GameStringParser.SetData((GameStringParser.TagType.Aircraft, 0));
+        LocalizationManager.SetLanguage("en_us");
         _game.Dispose();
     }
 
@@ -36,7 +37,15 @@ public sealed class LocalisationTests : IDisposable
     [InlineData("zh-Hant", "zh_tw")]
     [InlineData("en_GB.UTF-8", "en_us")]
     [InlineData("C.UTF-8", "en_us")] // says nothing: the default
-    public void A_first_start_speaks_the_computers_language(string locale, string expected) => Assert.Equal(expected, LocalizationManager.LanguageOf(locale));
+    public void A_first_start_speaks_the_computers_language(string locale, string expected)
+    {
+        string? before = Environment.GetEnvironmentVariable("LC_ALL");
+        Environment.SetEnvironmentVariable("LC_ALL", locale);
+        SaveManager.DeleteKey(Defines.SAVE_SELECTED_LANGUAGE);
+        LocalizationManager.InitCurrentLanguage();
+        Environment.SetEnvironmentVariable("LC_ALL", before);
+        Assert.Equal(expected, LocalizationManager.CurrentLanguage);
+    }
 
     [Fact]
     public void Tags_stand_for_what_is_known()

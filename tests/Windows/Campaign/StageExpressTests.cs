@@ -40,6 +40,7 @@ public sealed class StageExpressTests
         game.Run(Game.Client.ZClient.Instance!.GetPlayerInfo);
         game.Do(() => ZUtility.HandOverFlight(Stage, EFleetType.EFleetType_FleetActivity, activity: Lessons));
         game.Open<UIFormationWindow>();
+        int stamps = Stamps();
         for (int i = 0; i < 2; i++)
         {
             game.Tap("btnSkip");
@@ -47,7 +48,10 @@ public sealed class StageExpressTests
             game.Tap("Confirm");
             game.Run(() => Wait.Until(() => game.Windows.TopWindow is UIBattleResultWindow { Performing: false }));
             Assert.True(game.Shows(Game.App.ZContentManager.Assets.GetActivity(Lessons).Name));
+            Assert.Equal(--stamps, Stamps()); // one letter was chosen
             game.Close(game.Windows.TopWindow!);
         }
+
+        static int Stamps() => ZItemManager.Instance.GetOwnedItemCount(ZentorDocument.Instance!.GameConfigs.DirectWinToken);
     }
 }

@@ -84,6 +84,7 @@ public sealed class FormationTests : IDisposable
         Assert.True(_game.Run(() => ZUtility.ServerNormalFleetChange(fleet, EFleetType.EFleetType_FleetMain, Saved)));
         ZFleetData flies = ZUtility.GetFleetToFly(EFleetType.EFleetType_FleetMain, Skipped)!;
         Assert.Equal((fleet.LeaderAircraft, 0), (flies.LeaderAircraft, flies.AircraftsList[0]));
+        Assert.NotEqual(0, ZUtility.GetFleetData(EFleetType.EFleetType_FleetMain, 0)!.AircraftsList[0]); // the first one keeps its own
     }
 
     [Fact]

@@ -54,6 +54,20 @@ public sealed class WorkshopTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Points_go_to_the_talents_that_were_chosen()
+    {
+        _game.Servers.Patron.Look(ZClient.Account!.SerialNumber, able => able.Account.PropertyPoint = 3);
+        _game.Run(ZClient.Instance!.GetPlayerInfo);
+        List<UILeaderTrainItem> talents = _game.Open<UILeaderTraining>().Object.AllBelow<UILeaderTrainItem>();
+        _game.Wait(0.5);
+        foreach (int talent in (int[])[1, 2, 2])
+            _game.Tap(talents[talent].Object.Find("button")!.Rect);
+        _game.Tap("ApplyButton");
+        _evening.Await(() => ZClient.Account.PropertyPoint == 0);
+        Assert.Equal((0, 1, 2), (ZClient.Account.Property1, ZClient.Account.Property2, ZClient.Account.Property3));
+    }
+
     [Theory]
     [InlineData(ZDefine.WINDOW_TECH, "UITechSpEquipItem_0/btn")]
     [InlineData("UILeaderTraining", "Skill_61000001/button")]
