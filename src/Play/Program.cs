@@ -1,5 +1,5 @@
 using System.Runtime.InteropServices;
-using Zentor.Engine.Raylib;
+using Zentor.Engine.Desktop;
 using Zentor.Game.Services;
 using Zentor.Play;
 

@@ -1,5 +1,5 @@
 using Zentor.Engine;
-using Zentor.Engine.Raylib;
+using Zentor.Engine.Desktop;
 using Zentor.Game.App;
 using Zentor.Game.Platform;
 using Zentor.Game.Services;
@@ -10,7 +10,7 @@ namespace Zentor.Play;
 public sealed class Session : IDisposable
 {
     private readonly GameLoop _loop = new();
-    private readonly RaylibSound _sound;
+    private readonly DesktopSound _sound;
     private MachineServers? _servers;
 
     /// <exception cref="WindowException">There is no display, or it can't draw in three dimensions.</exception>
@@ -25,14 +25,14 @@ public sealed class Session : IDisposable
         Task<MachineServers> servers = Task.Run(() => _servers = new MachineServers(settings));
         try
         {
-            Window = new RaylibWindow("Zentor", settings.Width, settings.Height);
-            _sound = new RaylibSound();
+            Window = new DesktopWindow("Zentor", settings.Width, settings.Height);
+            _sound = new DesktopSound();
             SaveManager.Store = preferences.GetAwaiter().GetResult();
             if (settings.Language != null)
                 SaveManager.SetString(Defines.SAVE_SELECTED_LANGUAGE, settings.Language);
             ModuleCoordinator.ServersReady = servers.GetAwaiter().GetResult().Ready;
             if (ResourceTools.Get<Sprite>("WindowIcon") is { } icon)
-                RaylibWindow.SetIcon(icon);
+                DesktopWindow.SetIcon(icon);
             Game.Program.LoadFirstScene(firstScene);
             Game.Program.Main();
         }
@@ -44,7 +44,7 @@ public sealed class Session : IDisposable
         }
     }
 
-    public RaylibWindow Window { get; }
+    public DesktopWindow Window { get; }
 
     /// <summary>The player's servers, for the workbench, which sends letters through them.</summary>
     public Server.LocalServers? Players => _servers?.Players;

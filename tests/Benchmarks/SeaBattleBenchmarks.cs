@@ -1,7 +1,7 @@
 using System.Numerics;
 using BenchmarkDotNet.Attributes;
 using Zentor.Engine;
-using Zentor.Engine.Raylib;
+using Zentor.Engine.Desktop;
 using Zentor.Play;
 
 namespace Zentor.Benchmarks;
@@ -10,7 +10,7 @@ namespace Zentor.Benchmarks;
 public class SeaBattleBenchmarks
 {
     private GameLoop _loop = null!;
-    private RaylibWindow _window = null!;
+    private DesktopWindow _window = null!;
     private LocalContent _content = null!;
 
     [Params(Quality.Low, Quality.Medium, Quality.High)]
@@ -20,7 +20,7 @@ public class SeaBattleBenchmarks
     public void Open()
     {
         _loop = new GameLoop();
-        _window = new RaylibWindow("Zentor", 450, 800);
+        _window = new DesktopWindow("Zentor", 450, 800);
         _content = new LocalContent();
         Graphics.Quality = Quality; // after opening the window, which sets the quality itself
         SceneObject.Create("Battle").Add<SeaBattle>();

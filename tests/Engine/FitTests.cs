@@ -1,5 +1,5 @@
 using System.Numerics;
-using Zentor.Engine.Raylib;
+using Zentor.Engine.Desktop;
 
 namespace Zentor.Engine.Tests;
 

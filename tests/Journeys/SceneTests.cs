@@ -1,6 +1,6 @@
 using System.Numerics;
 using Zentor.Engine;
-using Zentor.Engine.Raylib;
+using Zentor.Engine.Desktop;
 using Zentor.Play;
 
 namespace Zentor.Journeys.Tests;
@@ -13,7 +13,7 @@ public sealed class SceneTests
     {
         using TestDisplay display = new TestDisplay().Use();
         using var loop = new GameLoop();
-        using var window = new RaylibWindow("Zentor", 225, 400);
+        using var window = new DesktopWindow("Zentor", 225, 400);
         using var content = new LocalContent();
         SceneObject hangar = Assets.Find<Template>("views/hangar")!.Instantiate();
         window.Step(loop, 0);
@@ -39,7 +39,7 @@ public sealed class SceneTests
     {
         using TestDisplay display = new TestDisplay().Use(); // 1700 high
         using var loop = new GameLoop();
-        using var window = new RaylibWindow("Zentor");
+        using var window = new DesktopWindow("Zentor");
         window.Step(loop, 0);
         Assert.InRange(window.Graphics.Capture().Height, 1400, 1550);
     }

@@ -2,7 +2,7 @@ using Quorvane.Event;
 using Zentor.Battle;
 using Zentor.Core;
 using Zentor.Engine;
-using Zentor.Engine.Raylib;
+using Zentor.Engine.Desktop;
 using Zentor.Game.App;
 using Zentor.Game.BattleView;
 using Zentor.Game.Services;
@@ -20,7 +20,7 @@ internal sealed class Flight : IDisposable
 
     public Flight(Design.AllDataSheet document, int stage, int width, int height, bool hidden, BattleLog log, int seed, bool begins)
     {
-        Window = new RaylibWindow("Zentor", width, height, hidden);
+        Window = new DesktopWindow("Zentor", width, height, hidden);
         _content = new LocalContent();
         ZentorDocument.Instance = document; // the content's own may be older than the sources
         ZWorldConfig config = ZGameModule.GetWorldConfig(false, stage);
@@ -48,7 +48,7 @@ internal sealed class Flight : IDisposable
             _scene.StartPlayGame(); // otherwise the first touch does it
     }
 
-    public RaylibWindow Window { get; }
+    public DesktopWindow Window { get; }
 
     public ZWorldBehaviour Scene => _scene;
 

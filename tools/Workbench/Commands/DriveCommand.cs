@@ -1,5 +1,5 @@
 using System.CommandLine;
-using Zentor.Engine.Raylib;
+using Zentor.Engine.Desktop;
 using Zentor.Game.Services;
 using Zentor.Game.Tutorial;
 using Zentor.Play;

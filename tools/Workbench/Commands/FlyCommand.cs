@@ -3,7 +3,7 @@ using System.Globalization;
 using Zentor.Battle;
 using Zentor.Design;
 using Zentor.Engine;
-using Zentor.Engine.Raylib;
+using Zentor.Engine.Desktop;
 using Zentor.Game.Rules;
 using Zentor.Workbench.Battles;
 using Zentor.Workbench.Driving;

@@ -1,7 +1,7 @@
 using System.CommandLine;
 using System.Globalization;
 using Zentor.Engine;
-using Zentor.Engine.Raylib;
+using Zentor.Engine.Desktop;
 using Zentor.Game.Services;
 using Zentor.Game.Ui;
 using Zentor.Play;
@@ -57,7 +57,7 @@ public sealed class ShotCommand : BenchCommand
         try
         {
             using var loop = new GameLoop();
-            using var window = new RaylibWindow("Zentor", width, height, hidden: true, still: true);
+            using var window = new DesktopWindow("Zentor", width, height, hidden: true, still: true);
             using var content = new LocalContent(language);
             LocalizationManager.CurrentLanguage = language;
             Template template = Assets.Find<Template>(path) ?? Assets.Find<Template>("templates/" + path)

@@ -1,7 +1,7 @@
 using System.CommandLine;
 using Zentor.Battle;
 using Zentor.Engine;
-using Zentor.Engine.Raylib;
+using Zentor.Engine.Desktop;
 using Zentor.Game.BattleView;
 using Zentor.Play;
 using Zentor.Workbench.Driving;
@@ -22,7 +22,7 @@ public sealed class ZGotDamageTest : BenchCommand
     protected override int Run(ParseResult given)
     {
         using var loop = new GameLoop();
-        using var window = new RaylibWindow("Zentor", 450, 450, hidden: true, still: true);
+        using var window = new DesktopWindow("Zentor", 450, 450, hidden: true, still: true);
         using var content = new LocalContent();
         ZWorldBehaviour battle = Assets.Find<Template>("battle/Battle")!.InstantiateAsleep().GetBelow<ZWorldBehaviour>(includeInactive: true)!;
         SceneObject screen = SceneObject.CreateUi("Screen");

@@ -1,7 +1,7 @@
 using System.CommandLine;
 using Zentor.Battle;
 using Zentor.Engine;
-using Zentor.Engine.Raylib;
+using Zentor.Engine.Desktop;
 using Zentor.Game.App;
 using Zentor.Game.BattleView;
 using Zentor.Game.Services;
@@ -35,7 +35,7 @@ public sealed class ZWorldBehaviourSimulatorExample : BenchCommand
         double after = given.GetValue(_after);
         Design.AllDataSheet document = _battle.Load(given);
         using var loop = new GameLoop();
-        using var window = new RaylibWindow("Zentor", 900, 1600, hidden: true, still: true);
+        using var window = new DesktopWindow("Zentor", 900, 1600, hidden: true, still: true);
         using var content = new LocalContent();
         ZentorDocument.Instance = document;
         AssetBundleLoader.SimulateLoader = new PackedAssets(Assets.Source!);

@@ -2,7 +2,7 @@ using System.Diagnostics;
 using System.Globalization;
 using Zentor.Core;
 using Zentor.Engine;
-using Zentor.Engine.Raylib;
+using Zentor.Engine.Desktop;
 using Zentor.Game.App;
 using Zentor.Game.BattleView;
 using Zentor.Game.Client;
@@ -81,7 +81,7 @@ public sealed partial class DriveScript
 
     private static bool IsInBattle => ModuleManager.Module is ZGameModule;
 
-    private readonly RaylibWindow _window;
+    private readonly DesktopWindow _window;
     private readonly Action<double> _step;
     private readonly ErrorLog _errors;
     private readonly string _shots;
@@ -89,7 +89,7 @@ public sealed partial class DriveScript
     private string _folder = "";
     private FrameCosts? _costs;
 
-    public DriveScript(RaylibWindow window, Action<double> step, ErrorLog errors, string shots)
+    public DriveScript(DesktopWindow window, Action<double> step, ErrorLog errors, string shots)
     {
         (_window, _step, _errors, _shots) = (window, step, errors, shots);
         window.Listens = false;

@@ -1,4 +1,4 @@
-using Zentor.Engine.Raylib;
+using Zentor.Engine.Desktop;
 using Zentor.Game.Services;
 using Zentor.Play;
 

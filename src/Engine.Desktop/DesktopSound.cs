@@ -2,10 +2,10 @@ using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Raylib_cs;
 
-namespace Zentor.Engine.Raylib;
+namespace Zentor.Engine.Desktop;
 
 /// <summary>Plays what the mixer gives. Without a sound card the game is silent and otherwise whole.</summary>
-public sealed unsafe partial class RaylibSound : IDisposable
+public sealed unsafe partial class DesktopSound : IDisposable
 {
     /// <summary>Some 23 ms: short enough for a shot to sound when it is seen.</summary>
     private const int Buffer = 1024;
@@ -15,7 +15,7 @@ public sealed unsafe partial class RaylibSound : IDisposable
 
     private readonly AudioStream _stream;
 
-    public RaylibSound()
+    public DesktopSound()
     {
         KeepQuiet();
         Rl.InitAudioDevice();

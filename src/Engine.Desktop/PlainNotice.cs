@@ -1,6 +1,6 @@
 using Raylib_cs;
 
-namespace Zentor.Engine.Raylib;
+namespace Zentor.Engine.Desktop;
 
 /// <summary>A window with a few words, for a program that can't rely on its own fonts and pictures.</summary>
 public static class PlainNotice

@@ -2,7 +2,7 @@ using System.Numerics;
 using System.Runtime.InteropServices;
 using Raylib_cs;
 
-namespace Zentor.Engine.Raylib;
+namespace Zentor.Engine.Desktop;
 
 /// <summary>
 /// The graphics card's copy of a texture. Where the processor draws, it lies in the game's own memory, and the largest of its
@@ -39,7 +39,7 @@ internal sealed unsafe partial class DeviceTexture : IDisposable
     private static readonly List<DeviceTexture> _all = [];
     private static readonly List<Texture> _missing = [];
 
-    private readonly int _width, _height, _window = RaylibGraphics.WindowNumber;
+    private readonly int _width, _height, _window = DesktopGraphics.WindowNumber;
     private readonly WeakReference<Texture> _owner;
     private readonly int _largest;
     private Task? _reading;
@@ -87,7 +87,7 @@ internal sealed unsafe partial class DeviceTexture : IDisposable
             return new Shown(Rlgl.GetTextureIdDefault());
         if (texture.Handle is DeviceTarget target)
             return new Shown(target.Picture);
-        if (texture.Handle is DeviceTexture old && (old._window != RaylibGraphics.WindowNumber || old.IsTooSmall(texture, level)))
+        if (texture.Handle is DeviceTexture old && (old._window != DesktopGraphics.WindowNumber || old.IsTooSmall(texture, level)))
         {
             old.Dispose();
             texture.Handle = null;
@@ -148,7 +148,7 @@ internal sealed unsafe partial class DeviceTexture : IDisposable
 
     public void Dispose()
     {
-        if (Id != 0 && RaylibGraphics.IsOpen && _window == RaylibGraphics.WindowNumber)
+        if (Id != 0 && DesktopGraphics.IsOpen && _window == DesktopGraphics.WindowNumber)
             Rlgl.UnloadTexture(Id);
         Id = 0;
         _all.Remove(this);

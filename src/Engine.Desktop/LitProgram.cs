@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Zentor.Engine.Raylib;
+namespace Zentor.Engine.Desktop;
 
 /// <summary>The shader of all solid things, with the places of its uniforms.</summary>
 internal sealed class LitProgram

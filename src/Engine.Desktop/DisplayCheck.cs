@@ -1,7 +1,7 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 
-namespace Zentor.Engine.Raylib;
+namespace Zentor.Engine.Desktop;
 
 /// <summary>Asks for a display and its OpenGL before the library does: it would crash where there is none.</summary>
 internal sealed unsafe partial class DisplayCheck : IDisposable

@@ -1,6 +1,6 @@
 using Raylib_cs;
 
-namespace Zentor.Engine.Raylib;
+namespace Zentor.Engine.Desktop;
 
 /// <summary>One button of the mouse, with presses so short that no frame saw them.</summary>
 internal sealed class ButtonReader(MouseButton button, StickyPress sticky)

@@ -1,6 +1,6 @@
 using System.Runtime.InteropServices;
 
-namespace Zentor.Engine.Raylib;
+namespace Zentor.Engine.Desktop;
 
 /// <summary>
 /// Where the processor draws, textures lie in the C library's memory, and Linux's C library keeps the memory of freed ones. This

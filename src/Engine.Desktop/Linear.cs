@@ -1,7 +1,7 @@
 using System.Numerics;
 using System.Runtime.CompilerServices;
 
-namespace Zentor.Engine.Raylib;
+namespace Zentor.Engine.Desktop;
 
 /// <summary>Colours as painters write them, made ready for light: each number to the power of 2.2.</summary>
 internal static class Linear

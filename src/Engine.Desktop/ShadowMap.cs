@@ -1,7 +1,7 @@
 using System.Numerics;
 using Raylib_cs;
 
-namespace Zentor.Engine.Raylib;
+namespace Zentor.Engine.Desktop;
 
 /// <summary>The shadow map: a picture of depths, seen from the sun.</summary>
 internal sealed unsafe class ShadowMap

@@ -1,14 +1,14 @@
 using System.Numerics;
 using Raylib_cs;
 
-namespace Zentor.Engine.Raylib;
+namespace Zentor.Engine.Desktop;
 
 /// <summary>The graphics card's copy of a mesh.</summary>
 internal sealed unsafe class DeviceMesh : IDisposable
 {
     private const int Byte = 0x1400, Short = 0x1402;
 
-    private readonly int _window = RaylibGraphics.WindowNumber;
+    private readonly int _window = DesktopGraphics.WindowNumber;
     private readonly List<Part> _parts = [];
     private readonly MeshShape.Block[] _blocks;
 
@@ -27,7 +27,7 @@ internal sealed unsafe class DeviceMesh : IDisposable
 
     public static DeviceMesh Of(Mesh mesh)
     {
-        if (mesh.Handle is DeviceMesh copy && copy._window == RaylibGraphics.WindowNumber)
+        if (mesh.Handle is DeviceMesh copy && copy._window == DesktopGraphics.WindowNumber)
             return copy;
         mesh.Handle = copy = new DeviceMesh(mesh.TakeShape());
         return copy;
@@ -64,7 +64,7 @@ internal sealed unsafe class DeviceMesh : IDisposable
 
     public void Dispose()
     {
-        if (RaylibGraphics.IsOpen && _window == RaylibGraphics.WindowNumber)
+        if (DesktopGraphics.IsOpen && _window == DesktopGraphics.WindowNumber)
             foreach (Part part in _parts)
             {
                 Rlgl.UnloadVertexArray(part.Array);

@@ -1,11 +1,11 @@
 using Raylib_cs;
 
-namespace Zentor.Engine.Raylib;
+namespace Zentor.Engine.Desktop;
 
 /// <summary>The graphics card's buffers of a render target: colours and depth.</summary>
 internal sealed unsafe class DeviceTarget : IDisposable
 {
-    private readonly int _window = RaylibGraphics.WindowNumber;
+    private readonly int _window = DesktopGraphics.WindowNumber;
     private readonly uint _frame, _depth;
     private bool _gone;
 
@@ -31,7 +31,7 @@ internal sealed unsafe class DeviceTarget : IDisposable
 
     public void Dispose()
     {
-        if (_gone || !RaylibGraphics.IsOpen || _window != RaylibGraphics.WindowNumber)
+        if (_gone || !DesktopGraphics.IsOpen || _window != DesktopGraphics.WindowNumber)
             return;
         _gone = true;
         Rlgl.UnloadTexture(Picture);

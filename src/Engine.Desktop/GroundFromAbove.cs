@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Zentor.Engine.Raylib;
+namespace Zentor.Engine.Desktop;
 
 /// <summary>The colours of the ground under a camera that sees nothing else, as the shader would light a plain of it.</summary>
 internal sealed class GroundFromAbove

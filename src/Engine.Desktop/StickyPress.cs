@@ -1,6 +1,6 @@
 using Raylib_cs;
 
-namespace Zentor.Engine.Raylib;
+namespace Zentor.Engine.Desktop;
 
 /// <summary>
 /// Remembers a press of a mouse button that ended before the program asked: a quick tap during a slow frame, or any on a touchpad. The

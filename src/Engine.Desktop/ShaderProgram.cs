@@ -2,7 +2,7 @@ using System.Numerics;
 using System.Text;
 using Raylib_cs;
 
-namespace Zentor.Engine.Raylib;
+namespace Zentor.Engine.Desktop;
 
 /// <summary>A pair of shaders from this project's resources. Ask for the places of uniforms once, not every frame.</summary>
 internal sealed unsafe class ShaderProgram

@@ -2,7 +2,7 @@ using System.Numerics;
 using System.Runtime.InteropServices;
 using Raylib_cs;
 
-namespace Zentor.Engine.Raylib;
+namespace Zentor.Engine.Desktop;
 
 /// <summary>Copies a part of the window into a texture and draws it there once more, blurred.</summary>
 internal sealed unsafe class ScreenBlur

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Raylib_cs;
 
-namespace Zentor.Engine.Raylib;
+namespace Zentor.Engine.Desktop;
 
 /// <summary>Draws the interface's quads: one draw call for each batch, corners sent once for the whole picture.</summary>
 internal sealed unsafe class UiRenderer

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Zentor.Engine.Raylib;
+namespace Zentor.Engine.Desktop;
 
 /// <summary>Where the 900 x 1600 screen lies in a window of any size: as large as it can be, in the middle, in its own shape.</summary>
 /// <param name="Scale">Pixels for one unit, sideways and upwards alike: characters that are put on whole pixels stay on them.</param>

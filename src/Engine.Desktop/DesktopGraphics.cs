@@ -1,9 +1,9 @@
 using Raylib_cs;
 
-namespace Zentor.Engine.Raylib;
+namespace Zentor.Engine.Desktop;
 
 /// <summary>Draws through OpenGL, straight to the window's pixels.</summary>
-public sealed unsafe class RaylibGraphics : IGraphics
+public sealed unsafe class DesktopGraphics : IGraphics
 {
     /// <summary>How bright the sky is beside the picture.</summary>
     private const float SurroundingLight = 0.3f;
@@ -25,7 +25,7 @@ public sealed unsafe class RaylibGraphics : IGraphics
     private double _shownAt;
     private double _tidyAt;
 
-    internal RaylibGraphics()
+    internal DesktopGraphics()
     {
         IsOpen = true;
         WindowNumber++;

@@ -1,6 +1,6 @@
 using System.Runtime.InteropServices;
 
-namespace Zentor.Engine.Raylib;
+namespace Zentor.Engine.Desktop;
 
 /// <summary>
 /// Shows and hides the mouse's arrow. On Linux the library would end the window's hold on a pressed mouse with it: when the button is

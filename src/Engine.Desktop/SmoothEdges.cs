@@ -1,6 +1,6 @@
 using System.Runtime.InteropServices;
 
-namespace Zentor.Engine.Raylib;
+namespace Zentor.Engine.Desktop;
 
 /// <summary>
 /// Smooth edges where the processor draws, since its windows offer none. The 3D views are drawn into a buffer with four samples

@@ -2,7 +2,7 @@ using System.Numerics;
 using System.Runtime.InteropServices;
 using Raylib_cs;
 
-namespace Zentor.Engine.Raylib;
+namespace Zentor.Engine.Desktop;
 
 /// <summary>Draws soft light and smoke in one call.</summary>
 internal sealed unsafe class GlowRenderer

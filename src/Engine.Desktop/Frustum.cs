@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Zentor.Engine.Raylib;
+namespace Zentor.Engine.Desktop;
 
 /// <summary>The space that a camera can see: within six planes, or four where depth doesn't matter.</summary>
 internal readonly struct Frustum

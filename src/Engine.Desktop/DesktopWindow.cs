@@ -3,10 +3,10 @@ using System.Numerics;
 using Raylib_cs;
 using Zentor.Core;
 
-namespace Zentor.Engine.Raylib;
+namespace Zentor.Engine.Desktop;
 
 /// <summary>The game's window. It runs the frames, reads the player's hands and shows the picture.</summary>
-public sealed class RaylibWindow : IDisposable
+public sealed class DesktopWindow : IDisposable
 {
     /// <summary>
     /// Where the processor draws: seconds without input after which the game runs at <see cref="UnwatchedRate"/> to save power.
@@ -41,7 +41,7 @@ public sealed class RaylibWindow : IDisposable
     /// <param name="width">In pixels; 0 for as large as the monitor allows.</param>
     /// <param name="still">For single pictures: smooth edges also where they are slow.</param>
     /// <exception cref="WindowException">There is no display, or it can't draw in three dimensions.</exception>
-    public RaylibWindow(string title, int width = 0, int height = 0, bool hidden = false, bool still = false)
+    public DesktopWindow(string title, int width = 0, int height = 0, bool hidden = false, bool still = false)
     {
         FreeBlocks.KeepFew();
         using var display = new DisplayCheck();
@@ -71,14 +71,14 @@ public sealed class RaylibWindow : IDisposable
         }
 
         _awaitsPicture = !hidden;
-        Graphics = new RaylibGraphics();
+        Graphics = new DesktopGraphics();
         Graphics.Resize();
         _input = new InputReader();
         Engine.Graphics.Device = Graphics;
         GameLoop.Add(Phase.Show, Show);
     }
 
-    public RaylibGraphics Graphics { get; }
+    public DesktopGraphics Graphics { get; }
 
     /// <summary>Tools that play faster than real time switch it off for frames of which they keep no picture.</summary>
     public bool Draws { get; set; } = true;
@@ -163,7 +163,7 @@ public sealed class RaylibWindow : IDisposable
     {
         GameLoop.Remove(Phase.Show, Show);
         Engine.Graphics.Device = null;
-        RaylibGraphics.IsOpen = false;
+        DesktopGraphics.IsOpen = false;
         Rl.CloseWindow();
     }
 
