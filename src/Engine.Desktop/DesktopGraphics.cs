@@ -1,4 +1,8 @@
-using Raylib_cs;
+
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
 
 namespace Zentor.Engine.Desktop;
 
@@ -14,27 +18,38 @@ public sealed unsafe class DesktopGraphics : IGraphics
     private readonly ColourStop[] _surroundings = new ColourStop[9];
     private readonly GroundFromAbove _ground = new();
 
-    private readonly UiRenderer _ui = new();
+    private readonly SDL_Window* _window;
+    private readonly UiRenderer _ui;
     private readonly SceneRenderer _scene;
     private readonly SmoothEdges? _edges;
     private readonly UiDrawing _background = new();
+    private int _width, _height;
     private ScreenBlur? _blur;
     private IReadOnlyList<View> _lastViews = [];
     private UiDrawing _lastUi = new();
     private (int Version, Fit Fit) _shown;
-    private double _shownAt;
     private double _tidyAt;
 
-    internal DesktopGraphics()
+    /// <param name="window">Its OpenGL is at hand.</param>
+    internal DesktopGraphics(SDL_Window* window)
     {
+        _window = window;
         IsOpen = true;
         WindowNumber++;
+        Gl.PixelStorei(Gl.UnpackAlignment, 1); // rows of pixels follow each other without gaps
+        Gl.DepthFunc(Gl.LessOrEqual);
+        Gl.BlendFunc(Gl.One, Gl.OneMinusSourceOpacity);
+        _ui = new UiRenderer();
         _scene = new SceneRenderer(_ui.Indices);
-        if (DisplayCheck.IsSoftware())
+        if (IsSoftware)
             _edges = new SmoothEdges();
         else
-            BlursViews = ScreenBlur.Works;
+            BlursViews = true;
+        Resize();
     }
+
+    /// <summary>Whether the open window's pictures are drawn by the processor. Found out on Linux only; elsewhere a graphics card is assumed.</summary>
+    internal static bool IsSoftware { get; set; }
 
     /// <summary>False once the window is closed: textures and meshes went with it and mustn't be freed any more.</summary>
     internal static bool IsOpen { get; set; }
@@ -44,6 +59,9 @@ public sealed unsafe class DesktopGraphics : IGraphics
 
     /// <summary>The game runs in real time, so smooth edges are given up where they make frames slow.</summary>
     internal bool RunsByClock { get; set; }
+
+    /// <summary>The desktop didn't want the last picture.</summary>
+    internal bool WaitedInVain { get; private set; }
 
     public Fit Fit { get; private set; } = Fit.Into(900, 1600);
 
@@ -72,20 +90,24 @@ public sealed unsafe class DesktopGraphics : IGraphics
     public void Draw(IReadOnlyList<View> views, UiDrawing ui)
     {
         (_lastViews, _lastUi) = (views, ui);
-        // A quiet screen stays as it is. Twice a second it is drawn all the same: another window may have lain over it.
-        double now = Rl.GetTime();
-        if (views.Count == 0 && _shown == (ui.Version, Fit) && now - _shownAt < 0.5)
+        // A quiet screen stays as it is.
+        double now = Now;
+        if (views.Count == 0 && _shown == (ui.Version, Fit))
             return;
-        (_shown, _shownAt) = ((ui.Version, Fit), now);
+        _shown = (ui.Version, Fit);
         Render();
         if (now > _tidyAt)
             _tidyAt = now + (DeviceTexture.FreeUnseen() ? 0.1 : 1);
 
-        Rl.SwapScreenBuffer();
+        if (IsSoftware)
+            Gl.Finish();
+        double drawn = Now;
+        SDL_GL_SwapWindow(_window); // waits for the desktop, but not longer than 0.05 s
+        WaitedInVain = Now - drawn > 0.05;
         if (RunsByClock && views.Count == 0 && _edges is { IsOn: true })
-            _edges.Prepare(Rl.GetRenderWidth(), Rl.GetRenderHeight()); // while the first picture stands and the game loads the first scene
+            _edges.Prepare(_width, _height); // while the first picture stands and the game loads the first scene
         if (RunsByClock && views.Count > 0)
-            _edges?.Judge(Rl.GetTime() - now);
+            _edges?.Judge(drawn - now);
     }
 
     /// <summary>
@@ -95,31 +117,42 @@ public sealed unsafe class DesktopGraphics : IGraphics
     public Texture Capture()
     {
         Render();
-        (int width, int height) = (Rl.GetRenderWidth(), Rl.GetRenderHeight());
-        byte* pixels = Rlgl.ReadScreenPixels(width, height);
-        var copy = new ReadOnlySpan<byte>(pixels, width * height * 4).ToArray();
-        Rl.MemFree(pixels);
-        return new Texture(width, height, copy);
+        var read = new uint[_width * _height];
+        fixed (uint* first = read)
+            Gl.ReadPixels(0, 0, _width, _height, Gl.Rgba, Gl.UnsignedByte, first);
+        var pixels = new byte[read.Length * 4];
+        Span<uint> rows = MemoryMarshal.Cast<byte, uint>(pixels.AsSpan());
+        for (int i = 0; i < read.Length; i++)
+            rows[(_height - 1 - i / _width) * _width + i % _width] = read[i] | 0xFF000000; // OpenGL begins below; a window has no holes
+        return new Texture(_width, _height, pixels);
     }
+
+    /// <summary>The system has lost the window's picture: something lay over it.</summary>
+    internal void DrawAnew() => _shown = default;
 
     internal void Resize()
     {
-        // Some systems give a minimised window no size at all: the picture then stays as it was.
-        if (Rl.GetRenderWidth() is > 0 and var width && Rl.GetRenderHeight() is > 0 and var height)
-            Fit = Fit.Into(width, height);
+        int width, height;
+        SDL_GetWindowSizeInPixels(_window, &width, &height);
+        if (width <= 0 || height <= 0 || (width, height) == (_width, _height))
+            return; // some systems give a minimised window no size at all: the picture then stays as it was
+        (_width, _height) = (width, height);
+        Fit = Fit.Into(width, height);
         _edges?.Reset();
     }
 
+    private static double Now => Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency;
+
     private void Render()
     {
-        Rlgl.DisableScissorTest();
+        Gl.Disable(Gl.ScissorTest);
         for (int i = 0; i < _lastViews.Count; i++)
             if (_lastViews[i].Target != null)
                 Draw(_lastViews[i]);
         SmoothEdges? edges = _edges is { IsOn: true } && _lastViews.Any(view => view.Target == null) ? _edges : null;
-        edges?.Use(Rl.GetRenderWidth(), Rl.GetRenderHeight());
-        Rlgl.ClearColor(5, 9, 16, 255);
-        Rlgl.ClearScreenBuffers();
+        edges?.Use(_width, _height);
+        Gl.ClearColor(5 / 255f, 9 / 255f, 16 / 255f, 1);
+        Gl.Clear(Gl.ColourBuffer | Gl.DepthBuffer);
         DrawSurroundings();
         for (int i = 0; i < _lastViews.Count; i++)
             if (_lastViews[i].Target == null)
@@ -128,7 +161,7 @@ public sealed unsafe class DesktopGraphics : IGraphics
         for (int i = 0; i < _lastViews.Count && _blur != null; i++)
             if (_lastViews[i] is { Target: null, Blur.Strength: > 0 } view)
                 _blur.Draw(Fit.ToPixels(view.Place), view.Blur);
-        Rlgl.Viewport(Fit.X, Fit.Y, Fit.Width, Fit.Height);
+        Gl.Viewport(Fit.X, Fit.Y, Fit.Width, Fit.Height);
         _ui.Draw(_lastUi, Fit);
     }
 
@@ -139,26 +172,25 @@ public sealed unsafe class DesktopGraphics : IGraphics
         if (place.Width <= 0 || place.Height <= 0)
             return;
         _scene.DrawShadows(view);
-        edges?.Use(Rl.GetRenderWidth(), Rl.GetRenderHeight()); // the shadows were drawn elsewhere
+        edges?.Use(_width, _height); // the shadows were drawn elsewhere
         if (view.Target != null)
         {
             DeviceTarget.Of(view.Target).Use();
-            Rlgl.ClearColor(0, 0, 0, 0);
-            Rlgl.ClearScreenBuffers();
+            Gl.ClearColor(0, 0, 0, 0);
+            Gl.Clear(Gl.ColourBuffer | Gl.DepthBuffer);
         }
 
-        Rlgl.Viewport(place.X, place.Y, place.Width, place.Height);
+        Gl.Viewport(place.X, place.Y, place.Width, place.Height);
         DrawBackground(view.Background, upsideDown: view.Target != null);
         _scene.Draw(view, place.Width, place.Height, upsideDown: view.Target != null);
         if (view.Target != null)
-            Rlgl.DisableFramebuffer();
+            Gl.BindFramebuffer(Gl.Framebuffer, 0);
     }
 
     /// <summary>Fills the window beside the 900 x 1600 picture with the colours of the sky, or of the ground where that fills the picture, dimmed.</summary>
     private void DrawSurroundings()
     {
-        (int width, int height) = (Rl.GetRenderWidth(), Rl.GetRenderHeight());
-        if (width <= Fit.Width && height <= Fit.Height)
+        if (_width <= Fit.Width && _height <= Fit.Height)
             return;
         ColourStop[] sky = [];
         for (int i = 0; i < _lastViews.Count && sky.Length == 0; i++)
@@ -175,7 +207,7 @@ public sealed unsafe class DesktopGraphics : IGraphics
             _surroundings[i] = new ColourStop(at, Colour.Mix(Colour.Black, sum, SurroundingLight));
         }
 
-        Rlgl.Viewport(0, 0, width, height);
+        Gl.Viewport(0, 0, _width, _height);
         DrawBackground(_surroundings, upsideDown: false);
     }
 

@@ -1,49 +1,74 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
-using Raylib_cs;
+using SDL;
+using static SDL.SDL3;
 
 namespace Zentor.Engine.Desktop;
 
 /// <summary>Plays what the mixer gives. Without a sound card the game is silent and otherwise whole.</summary>
 public sealed unsafe partial class DesktopSound : IDisposable
 {
-    /// <summary>Some 23 ms: short enough for a shot to sound when it is seen.</summary>
-    private const int Buffer = 1024;
+    /// <summary>Some 29 ms: short enough for a shot to sound when it is seen. With less the music stops for moments on a busy machine.</summary>
+    private const int Buffer = 1280;
 
-    /// <summary>Makes up for the 3.25 dB that the library takes from sounds panned to the middle.</summary>
-    private const float MiddleGain = 1.454f;
+    private static readonly float[] _samples = new float[Buffer * 2];
+    private static readonly AutoResetEvent _change = new(false);
 
-    private readonly AudioStream _stream;
+    private readonly Thread _keeper;
+    private volatile bool _isClosing;
 
+    /// <summary>A thread of its own speaks to the sound server: one that has stopped answers nobody, and the game mustn't wait for it.</summary>
     public DesktopSound()
     {
         KeepQuiet();
-        Rl.InitAudioDevice();
-        if (!Rl.IsAudioDeviceReady())
-            return;
-        Rl.SetAudioStreamBufferSizeDefault(Buffer);
-        _stream = Rl.LoadAudioStream(44100, 32, 2);
-        Rl.SetAudioStreamCallback(_stream, &Fill);
-        Rl.SetAudioStreamVolume(_stream, MiddleGain);
-        Mixer.Main.IsHeard = true;
-        Rl.PlayAudioStream(_stream);
+        _keeper = new Thread(Keep) { IsBackground = true };
+        _keeper.Start();
     }
 
     public void Dispose()
     {
-        Mixer.Main.IsHeard = false;
-        if (!Rl.IsAudioDeviceReady())
-            return;
-        // Once the sound server has gone, the library waits for it for ever: then the card is left to the end of the program.
-        var closing = new Thread(Close) { IsBackground = true };
-        closing.Start();
-        closing.Join(TimeSpan.FromSeconds(1));
+        _isClosing = true;
+        _change.Set();
+        _keeper.Join(TimeSpan.FromSeconds(1));
     }
 
-    private void Close()
+    /// <summary>Headphones were pulled out, or the sound server has ended.</summary>
+    internal static void TellLoss() => _change.Set();
+
+    /// <summary>The library doesn't find a sound server again that was restarted, unless it begins anew.</summary>
+    private void Keep()
     {
-        Rl.UnloadAudioStream(_stream);
-        Rl.CloseAudioDevice();
+        string? server = null;
+        while (!_isClosing)
+        {
+            SDL_AudioStream* stream = Open();
+            if (stream != null)
+            {
+                SDL_SetHint(SDL_HINT_AUDIO_DRIVER, server = SDL_GetCurrentAudioDriver() ?? ""); // never the card itself while the server restarts
+                Mixer.Main.IsHeard = true;
+                _change.WaitOne();
+                Mixer.Main.IsHeard = false;
+                SDL_DestroyAudioStream(stream);
+            }
+
+            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+            if (server == null)
+                return; // there was never a card
+            if (stream == null)
+                _change.WaitOne(2000);
+        }
+    }
+
+    private static SDL_AudioStream* Open()
+    {
+        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, $"{Buffer}");
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_AUDIO))
+            return null;
+        var wanted = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = 44100 };
+        SDL_AudioStream* stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wanted, &Fill, 0);
+        if (stream != null)
+            SDL_ResumeAudioStreamDevice(stream);
+        return stream;
     }
 
     /// <summary>Linux's sound library would fill the terminal with a page of complaints about a missing card.</summary>
@@ -69,16 +94,23 @@ public sealed unsafe partial class DesktopSound : IDisposable
 
     /// <summary>Runs on the sound card's thread. An error must not leave it: the process would end.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static void Fill(void* buffer, uint frames)
+    private static void Fill(nint data, SDL_AudioStream* stream, int wanted, int total)
     {
-        var samples = new Span<float>(buffer, (int)frames * 2);
-        try
+        for (int left = wanted / sizeof(float); left > 0;)
         {
-            Mixer.Main.Mix(samples);
-        }
-        catch (Exception)
-        {
-            samples.Clear();
+            Span<float> samples = _samples.AsSpan(0, Math.Min(left, _samples.Length));
+            try
+            {
+                Mixer.Main.Mix(samples);
+            }
+            catch (Exception)
+            {
+                samples.Clear();
+            }
+
+            fixed (float* first = samples)
+                SDL_PutAudioStreamData(stream, (nint)first, samples.Length * sizeof(float));
+            left -= samples.Length;
         }
     }
 }

@@ -1,19 +1,21 @@
 using System.Diagnostics;
 using System.Numerics;
-using Raylib_cs;
+using System.Runtime.InteropServices;
+using SDL;
 using Zentor.Core;
+using static SDL.SDL3;
 
 namespace Zentor.Engine.Desktop;
 
 /// <summary>The game's window. It runs the frames, reads the player's hands and shows the picture.</summary>
-public sealed class DesktopWindow : IDisposable
+public sealed unsafe class DesktopWindow : IDisposable
 {
     /// <summary>
     /// Where the processor draws: seconds without input after which the game runs at <see cref="UnwatchedRate"/> to save power.
     /// </summary>
     private const double Unwatched = 60;
 
-    /// <summary>Frames a second then: enough to notice the next input.</summary>
+    /// <summary>Frames a second then. The next input is noticed at once.</summary>
     private const int UnwatchedRate = 10;
 
     /// <summary>Seconds between two drawn frames then.</summary>
@@ -26,15 +28,12 @@ public sealed class DesktopWindow : IDisposable
     private const double DesertedPause = 2;
 
     private readonly InputReader _input;
-    private readonly bool _isSoftware;
     private readonly Stopwatch _clock = Stopwatch.StartNew();
     private readonly bool _followsMonitor;
-    private Vector2 _monitor;
-    private int _monitors;
-    private double _nextLook;
+    private SDL_Window* _window;
+    private SDL_GLContextState* _context;
     private double _touched;
     private double _drawn;
-    private bool _focused;
     private bool _awaitsPicture;
     private bool _hidesPointer;
 
@@ -44,36 +43,34 @@ public sealed class DesktopWindow : IDisposable
     public DesktopWindow(string title, int width = 0, int height = 0, bool hidden = false, bool still = false)
     {
         FreeBlocks.KeepFew();
-        using var display = new DisplayCheck();
-        Rl.SetTraceLogLevel(TraceLogLevel.None);
-        Rl.SetConfigFlags(ConfigFlags.HiddenWindow | ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow);
-        if (!hidden)
-            Rl.SetConfigFlags(ConfigFlags.VSyncHint); // no picture is torn
+        if (!FindDisplay())
+        {
+            string name = Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is { Length: > 0 } wayland ? wayland : Environment.GetEnvironmentVariable("DISPLAY") ?? "";
+            throw new WindowException(!OperatingSystem.IsLinux() ? SDL_GetError() ?? "" : name == "" ? "there is no display to open a window on (DISPLAY is not set)" : $"the display {name} does not answer");
+        }
+
+        _followsMonitor = width <= 0 || height <= 0;
+        if (_followsMonitor)
+            (width, height) = SizeOn(SDL_GetPrimaryDisplay());
         Open(title, width, height, smooth: still);
-        if (_isSoftware = DisplayCheck.IsSoftware())
+        if (DesktopGraphics.IsSoftware)
         {
             Engine.Graphics.Quality = still ? Quality.High : Quality.Medium;
         }
         else if (!still)
         {
             // Smooth edges cost a graphics card nothing. But only an open window tells whether there is a card, and they must be
-            // asked for before opening: open it again.
-            Rl.CloseWindow();
+            // asked for before opening: open it again, which takes a few milliseconds.
+            Close();
             Open(title, width, height, smooth: true);
         }
 
-        Rl.SetExitKey(KeyboardKey.Null); // Escape is the game's way back
-        _followsMonitor = width <= 0 || height <= 0;
-        if (_followsMonitor)
-        {
-            FitMonitor();
-            Rl.SwapScreenBuffer(); // software drawing learns the new size only here, and the first picture would have the old one
-        }
-
+        SDL_GL_SetSwapInterval(hidden ? 0 : 1); // no picture is torn
         _awaitsPicture = !hidden;
-        Graphics = new DesktopGraphics();
-        Graphics.Resize();
-        _input = new InputReader();
+        Clipboard.Writer = static text => SDL_SetClipboardText(text);
+        Clipboard.Reader = static () => SDL_GetClipboardText() ?? "";
+        Graphics = new DesktopGraphics(_window);
+        _input = new InputReader(_window, Graphics);
         Engine.Graphics.Device = Graphics;
         GameLoop.Add(Phase.Show, Show);
     }
@@ -87,7 +84,7 @@ public sealed class DesktopWindow : IDisposable
     public bool Listens { get; set; } = true;
 
     /// <summary>Sets the picture that the system shows for the window where it lists programs.</summary>
-    public static unsafe void SetIcon(Sprite picture)
+    public void SetIcon(Sprite picture)
     {
         (int x, int y, int width, int height) = ((int)picture.Source.Min.X, (int)picture.Source.Min.Y, (int)picture.Source.Width, (int)picture.Source.Height);
         byte[] pixels = new byte[width * height * 4], all = picture.Texture.Pixels!;
@@ -98,7 +95,11 @@ public sealed class DesktopWindow : IDisposable
                 pixels[i] = (byte)Math.Min(255, pixels[i] * 255 / opacity); // systems want the plain colour
 
         fixed (byte* first = pixels)
-            Rl.SetWindowIcon(new Image { Data = first, Width = width, Height = height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
+        {
+            SDL_Surface* icon = SDL_CreateSurfaceFrom(width, height, SDL_PIXELFORMAT_RGBA32, (nint)first, width * 4);
+            SDL_SetWindowIcon(_window, icon);
+            SDL_DestroySurface(icon);
+        }
     }
 
     /// <summary>Runs frames by the clock until the player closes the window, the game quits or there is nothing more to see.</summary>
@@ -120,43 +121,34 @@ public sealed class DesktopWindow : IDisposable
                 TidyUp();
             }
 
-            WaitUntil(now + 1.0 / (isWatched ? Engine.Graphics.FrameRate : UnwatchedRate) - Margin);
+            if (isWatched)
+                WaitUntil(now + 1.0 / Engine.Graphics.FrameRate - Margin);
+            else if (now + 1.0 / UnwatchedRate - _clock.Elapsed.TotalSeconds is > 0 and var left)
+                SDL_WaitEventTimeout(null, (int)(left * 1000));
         }
     }
 
     /// <summary>Runs one frame: reads mouse and keyboard, then steps the loop.</summary>
     public void Step(GameLoop loop, double seconds)
     {
-        WheelTurns.Count();
-        Rl.PollInputEvents();
-        if (Rl.WindowShouldClose())
-            GameLoop.Quit();
-        if (_followsMonitor && _clock.Elapsed.TotalSeconds >= _nextLook)
-            FollowMonitor();
-        if (Rl.IsWindowResized())
-            Graphics.Resize();
-        if (Listens)
+        SDL_Event what;
+        while (SDL_PollEvent(&what))
         {
-            if (_focused != (_focused = Rl.IsWindowFocused()))
-            {
-                Device.TellFocus(_focused);
-                _touched = _clock.Elapsed.TotalSeconds;
-            }
-
-            _input.Read(Graphics.Fit);
+            Take(what);
+            if (what.Type == SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP && SDL_HasEvent(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN))
+                break; // the next press waits for a frame, to meet what this click has changed
         }
 
+        _input.EndFrame();
         loop.Step(seconds);
         if (_hidesPointer != (_hidesPointer = Pointers.IsHidden))
-            MouseArrow.Show(!_hidesPointer);
-        if (Input.Events.Count > 0 || Rl.IsMouseButtonDown(MouseButton.Left))
+            _ = _hidesPointer ? SDL_HideCursor() : SDL_ShowCursor();
+        if (Input.Events.Count > 0 || Pointers.IsAnyDown)
             _touched = _clock.Elapsed.TotalSeconds;
         if (Input.WentDown(Key.F11))
-        {
-            Rl.ToggleBorderlessWindowed();
-            _monitor = default; // by now the window's old size may be too large, and its old monitor gone
-            _nextLook = _clock.Elapsed.TotalSeconds + 1; // the system takes a while to put it there
-        }
+            SDL_SetWindowFullscreen(_window, (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0);
+        if (Listens)
+            _input.FollowField();
     }
 
     public void Dispose()
@@ -164,18 +156,101 @@ public sealed class DesktopWindow : IDisposable
         GameLoop.Remove(Phase.Show, Show);
         Engine.Graphics.Device = null;
         DesktopGraphics.IsOpen = false;
-        Rl.CloseWindow();
+        Close();
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
     }
 
-    private static void Open(string title, int width, int height, bool smooth)
+    /// <summary>Tells the library how the game likes to be treated, and whether there is a display.</summary>
+    internal static bool FindDisplay()
     {
-        if (smooth)
-            Rl.SetConfigFlags(ConfigFlags.Msaa4xHint);
-        Rl.InitWindow(Math.Max(width, 90), Math.Max(height, 160), title);
-        if (!Rl.IsWindowReady())
-            throw new WindowException("no window could be opened: the display offers no OpenGL 3.3");
-        Clipboard.Writer = Rl.SetClipboardText;
-        Clipboard.Reader = static () => Rl.GetClipboardText_() ?? ""; // null when it holds no text
+        SDL_SetAppMetadata("Zentor", Device.Version, "Zentor");
+        SDL_SetLogPriorities(SDL_LogPriority.SDL_LOG_PRIORITY_CRITICAL); // the terminal is for the game's own messages
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8); // the program has its own
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
+        SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"u8); // the desktop would flicker when the game comes and goes
+        SDL_SetHint("SDL_VIDEO_X11_XINPUT2"u8, "0"u8); // with it a quick tap comes twice where the desktop looks at each click first
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8); // the click that turns to the game counts in it
+        // Asked for nothing, the library would take the whole screen from a console without a display. And on older Wayland desktops it would choose
+        // Xwayland: there the picture is blurred at scales like 1.5, and nobody tells a flight that the desktop's overview lies over it.
+        if (OperatingSystem.IsLinux())
+            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY")) ? "x11"u8 : HasFrames() ? "wayland,x11"u8 : "x11,wayland"u8);
+        return SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    /// <summary>Whether a Wayland window has a title bar to move and close it by. On GNOME each program draws its own, with the help of a library.</summary>
+    private static bool HasFrames() =>
+        Environment.GetEnvironmentVariable("XDG_CURRENT_DESKTOP")?.Contains("GNOME") != true || NativeLibrary.TryLoad("libdecor-0.so.0", out _);
+
+    private void Open(string title, int width, int height, bool smooth)
+    {
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_MULTISAMPLEBUFFERS, smooth ? 1 : 0);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_MULTISAMPLESAMPLES, smooth ? 4 : 0);
+        SDL_WindowFlags kind = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_RESIZABLE;
+        if (_followsMonitor)
+            kind |= SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY; // tools want pictures of the size that they name
+        _window = SDL_CreateWindow(title, width, height, kind);
+        _context = _window == null ? null : SDL_GL_CreateContext(_window);
+        if (_context == null)
+        {
+            string reason = SDL_GetError() ?? "";
+            Close();
+            if (smooth)
+            {
+                Open(title, width, height, smooth: false); // not every card has them
+                return;
+            }
+
+            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+            throw new WindowException($"no window could be opened, the display offers no OpenGL 3.3: {reason}");
+        }
+
+        Gl.Load();
+        string renderer = Marshal.PtrToStringUTF8((nint)Gl.GetString(Gl.Renderer)) ?? "";
+        DesktopGraphics.IsSoftware = OperatingSystem.IsLinux() && (renderer.Contains("llvmpipe") || renderer.Contains("softpipe") || renderer.Contains("Software"));
+        Centre(SDL_GetPrimaryDisplay());
+    }
+
+    private void Close()
+    {
+        if (_context != null)
+            SDL_GL_DestroyContext(_context);
+        if (_window != null)
+            SDL_DestroyWindow(_window);
+        _context = null;
+        _window = null;
+    }
+
+    private void Take(in SDL_Event what)
+    {
+        if (Listens)
+            _input.Take(what);
+        switch (what.Type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
+                GameLoop.Quit();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
+                Graphics.Resize();
+                _input.Slip();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
+                Graphics.DrawAnew();
+                break;
+            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED:
+                DesktopSound.TellLoss();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED or SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST when Listens:
+                Device.TellFocus(what.Type == SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED);
+                _touched = _clock.Elapsed.TotalSeconds;
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN or SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED or (>= SDL_EventType.SDL_EVENT_DISPLAY_FIRST and <= SDL_EventType.SDL_EVENT_DISPLAY_LAST) when _followsMonitor:
+                FollowMonitor();
+                break;
+        }
     }
 
     /// <summary>Frees memory while the player is away: it takes as long as a few frames.</summary>
@@ -191,18 +266,37 @@ public sealed class DesktopWindow : IDisposable
     /// Seconds by which a frame starts early where the card waits for the
     /// monitor: a late one would miss the monitor's next picture.
     /// </summary>
-    private double Margin => _isSoftware ? 0 : 0.0005;
+    private static double Margin => DesktopGraphics.IsSoftware ? 0 : 0.0005;
 
-    private bool IsWatched(double now) => !Rl.IsWindowMinimized() && (!_isSoftware || !Graphics.RunsByClock || now - _touched < Unwatched);
+    /// <summary>Nobody can see the window. Tools take its pictures all the same.</summary>
+    private bool IsCovered => Graphics.RunsByClock && !_awaitsPicture && (SDL_GetWindowFlags(_window) & (SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED)) != 0;
+
+    /// <summary>Some Wayland desktops don't tell that a window is minimised or covered. They only leave its pictures lying.</summary>
+    private bool IsForgotten => Graphics.RunsByClock && Graphics.WaitedInVain && (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) == 0;
+
+    private bool IsWatched(double now) => !IsCovered && !IsForgotten && (!DesktopGraphics.IsSoftware || !Graphics.RunsByClock || now - _touched < Unwatched);
 
     private void Show()
     {
         double now = _clock.Elapsed.TotalSeconds;
-        if (!Draws || Rl.IsWindowMinimized() || !IsWatched(now) && now - _drawn < (now - _touched < Deserted ? UnwatchedPause : DesertedPause))
+        if (!Draws || IsCovered || !IsWatched(now) && now - _drawn < (now - _touched < Deserted ? UnwatchedPause : DesertedPause))
             return;
         _drawn = now;
         if (_awaitsPicture)
-            Rl.ClearWindowState(ConfigFlags.HiddenWindow); // only now, so that the player never sees an empty window
+        {
+            int width, height;
+            SDL_GetWindowSize(_window, &width, &height);
+            SDL_ShowWindow(_window); // only now, so that the player never sees an empty window
+            if (!_followsMonitor)
+            {
+                // Desktops cut it to the monitor, but tools want pictures of the size that they name.
+                SDL_SetWindowSize(_window, width, height);
+                SDL_SyncWindow(_window);
+            }
+
+            Graphics.Resize(); // some desktops give it another size
+        }
+
         Graphics.Draw(Engine.Graphics.Views, Engine.Graphics.Ui);
         if (_awaitsPicture)
             Log.Info("[Window] first picture");
@@ -212,52 +306,40 @@ public sealed class DesktopWindow : IDisposable
     /// <summary>A monitor that got smaller, or a smaller one in its place, would show only a part of the window; one that has gone, nothing.</summary>
     private void FollowMonitor()
     {
-        _nextLook = _clock.Elapsed.TotalSeconds + 1; // each look asks the system
-        int count = Rl.GetMonitorCount();
-        if (MonitorSize() is var now && now == _monitor && count == _monitors || now == Vector2.Zero)
+        if ((SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0)
+            return; // the system sees to that
+        SDL_DisplayID display = SDL_GetDisplayForWindow(_window);
+        SDL_Rect monitor;
+        if (SDL_GetDisplayUsableBounds(display, &monitor) && monitor.w == 0)
+            display = SDL_GetPrimaryDisplay(); // the library still lists a monitor that was only switched off, but without room for windows
+        int x, y, width, height;
+        if (!SDL_GetDisplayBounds(display, &monitor) || !SDL_GetWindowSize(_window, &width, &height) || !SDL_GetWindowPosition(_window, &x, &y))
             return;
-        (_monitor, _monitors) = (now, count);
-        if (Rl.IsWindowState(ConfigFlags.BorderlessWindowMode))
+        (int middleX, int middleY) = (x + width / 2 - monitor.x, y + height / 2 - monitor.y);
+        if (width > monitor.w || height > monitor.h)
         {
-            Rl.SetWindowSize((int)now.X, (int)now.Y);
-            Vector2 corner = Rl.GetMonitorPosition(Rl.GetCurrentMonitor());
-            Rl.SetWindowPosition((int)corner.X, (int)corner.Y);
+            (width, height) = SizeOn(display);
+            SDL_SetWindowSize(_window, width, height);
+            Centre(display);
         }
-        else if (Rl.GetScreenWidth() > now.X || Rl.GetScreenHeight() > now.Y)
+        else if (middleX < 0 || middleY < 0 || middleX > monitor.w || middleY > monitor.h)
         {
-            FitMonitor();
-        }
-        else if (!IsOnMonitor(now))
-        {
-            Centre(Rl.GetScreenWidth(), Rl.GetScreenHeight());
+            Centre(display);
         }
     }
 
-    /// <summary>Whether the middle of the window is.</summary>
-    private static bool IsOnMonitor(Vector2 size)
+    /// <summary>As large as the monitor allows. Title bar and panels need some of the height.</summary>
+    private static (int Width, int Height) SizeOn(SDL_DisplayID display)
     {
-        Vector2 middle = Rl.GetWindowPosition() + new Vector2(Rl.GetScreenWidth(), Rl.GetScreenHeight()) / 2 - Rl.GetMonitorPosition(Rl.GetCurrentMonitor());
-        return middle.X >= 0 && middle.Y >= 0 && middle.X <= size.X && middle.Y <= size.Y;
+        SDL_Rect monitor;
+        float scale = SDL_GetDisplayBounds(display, &monitor) ? MathF.Min(1, MathF.Min(monitor.w / Screen.Width, monitor.h * 0.9f / Screen.Height)) : 0.5f;
+        return ((int)(Screen.Width * scale), (int)(Screen.Height * scale));
     }
 
-    private static Vector2 MonitorSize() => new(Rl.GetMonitorWidth(Rl.GetCurrentMonitor()), Rl.GetMonitorHeight(Rl.GetCurrentMonitor()));
-
-    private void FitMonitor()
+    private void Centre(SDL_DisplayID display)
     {
-        Vector2 room = _monitor = MonitorSize();
-        // Title bar and panels need some of the height.
-        float scale = MathF.Min(1, MathF.Min(room.X / Screen.Width, room.Y * 0.9f / Screen.Height));
-        if (scale <= 0)
-            scale = 0.5f;
-        int width = (int)(Screen.Width * scale), height = (int)(Screen.Height * scale);
-        Rl.SetWindowSize(width, height);
-        Centre(width, height);
-    }
-
-    private static void Centre(int width, int height)
-    {
-        Vector2 corner = Rl.GetMonitorPosition(Rl.GetCurrentMonitor()) + (MonitorSize() - new Vector2(width, height)) / 2;
-        Rl.SetWindowPosition((int)corner.X, (int)corner.Y);
+        int middle = (int)SDL_WINDOWPOS_CENTERED_DISPLAY(display);
+        SDL_SetWindowPosition(_window, middle, middle);
     }
 
     /// <summary>Sleeps most of the time and is awake for the last bit: the system's sleep is late by up to a millisecond.</summary>

@@ -1,13 +1,10 @@
 using System.Numerics;
-using Raylib_cs;
 
 namespace Zentor.Engine.Desktop;
 
 /// <summary>The graphics card's copy of a mesh.</summary>
 internal sealed unsafe class DeviceMesh : IDisposable
 {
-    private const int Byte = 0x1400, Short = 0x1402;
-
     private readonly int _window = DesktopGraphics.WindowNumber;
     private readonly List<Part> _parts = [];
     private readonly MeshShape.Block[] _blocks;
@@ -40,8 +37,8 @@ internal sealed unsafe class DeviceMesh : IDisposable
         {
             if (block.Solid == 0 || _blocks.Length > 1 && !frustum.Sees(Vector3.Transform(block.Centre, place), block.Radius * scale))
                 continue;
-            Rlgl.EnableVertexArray(_parts[block.Part].Array);
-            Rlgl.DrawVertexArrayElements(block.Start, block.Solid, null);
+            Gl.BindVertexArray(_parts[block.Part].Array);
+            Gl.Draw(block.Start, block.Solid);
         }
     }
 
@@ -57,8 +54,8 @@ internal sealed unsafe class DeviceMesh : IDisposable
             int count = block.Count;
             while (i < _blocks.Length && _blocks[i].Part == block.Part && frustum.Sees(Vector3.Transform(_blocks[i].Centre, place), _blocks[i].Radius * scale))
                 count += _blocks[i++].Count;
-            Rlgl.EnableVertexArray(_parts[block.Part].Array);
-            Rlgl.DrawVertexArrayElements(block.Start, count, null);
+            Gl.BindVertexArray(_parts[block.Part].Array);
+            Gl.Draw(block.Start, count);
         }
     }
 
@@ -67,9 +64,9 @@ internal sealed unsafe class DeviceMesh : IDisposable
         if (DesktopGraphics.IsOpen && _window == DesktopGraphics.WindowNumber)
             foreach (Part part in _parts)
             {
-                Rlgl.UnloadVertexArray(part.Array);
-                Rlgl.UnloadVertexBuffer(part.Corners);
-                Rlgl.UnloadVertexBuffer(part.Indices);
+                Gl.Free(Gl.DeleteVertexArrays, part.Array);
+                Gl.Free(Gl.DeleteBuffers, part.Corners);
+                Gl.Free(Gl.DeleteBuffers, part.Indices);
             }
 
         _parts.Clear();
@@ -77,23 +74,15 @@ internal sealed unsafe class DeviceMesh : IDisposable
 
     private static Part Copy(MeshShape.Part part)
     {
-        uint array = Rlgl.LoadVertexArray(), corners, indices;
-        Rlgl.EnableVertexArray(array);
+        uint array = Gl.NewVertexArray(), corners, indices;
         fixed (MeshShape.Corner* first = part.Corners)
-            corners = Rlgl.LoadVertexBuffer(first, part.Corners.Length * sizeof(MeshShape.Corner), false);
+            corners = Gl.NewBuffer(Gl.ArrayBuffer, first, part.Corners.Length * sizeof(MeshShape.Corner));
         fixed (ushort* first = part.Indices)
-            indices = Rlgl.LoadVertexBufferElement(first, part.Indices.Length * 2, false);
-        Attribute(0, 3, Rlgl.FLOAT, false, 0);
-        Attribute(1, 4, Short, true, 12);
-        Attribute(2, 4, Byte, true, 20);
-        Attribute(3, 4, Rlgl.UNSIGNED_BYTE, true, 24);
-        Rlgl.DisableVertexArray();
+            indices = Gl.NewBuffer(Gl.ElementBuffer, first, part.Indices.Length * sizeof(ushort));
+        Gl.SetInput(0, 3, Gl.Float, false, sizeof(MeshShape.Corner), 0);
+        Gl.SetInput(1, 4, Gl.Short, true, sizeof(MeshShape.Corner), 12);
+        Gl.SetInput(2, 4, Gl.Byte, true, sizeof(MeshShape.Corner), 20);
+        Gl.SetInput(3, 4, Gl.UnsignedByte, true, sizeof(MeshShape.Corner), 24);
         return new Part(array, corners, indices);
-
-        static void Attribute(uint index, int count, int type, bool share, int offset)
-        {
-            Rlgl.SetVertexAttribute(index, count, type, share, sizeof(MeshShape.Corner), offset);
-            Rlgl.EnableVertexAttribute(index);
-        }
     }
 }

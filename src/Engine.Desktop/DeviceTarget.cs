@@ -1,4 +1,3 @@
-using Raylib_cs;
 
 namespace Zentor.Engine.Desktop;
 
@@ -11,15 +10,16 @@ internal sealed unsafe class DeviceTarget : IDisposable
 
     private DeviceTarget(int width, int height)
     {
-        _frame = Rlgl.LoadFramebuffer();
-        Picture = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
-        Rlgl.TextureParameters(Picture, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
-        Rlgl.TextureParameters(Picture, Rlgl.TEXTURE_MIN_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
-        _depth = Rlgl.LoadTextureDepth(width, height, true);
-        Rlgl.EnableFramebuffer(_frame);
-        Rlgl.FramebufferAttach(_frame, Picture, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
-        Rlgl.FramebufferAttach(_frame, _depth, FramebufferAttachType.Depth, FramebufferAttachTextureType.Renderbuffer, 0);
-        Rlgl.DisableFramebuffer();
+        Picture = Gl.NewTexture();
+        Gl.TexImage2D(Gl.Texture2D, 0, Gl.Rgba8, width, height, 0, Gl.Rgba, Gl.UnsignedByte, null);
+        _depth = Gl.New(Gl.GenRenderbuffers);
+        Gl.BindRenderbuffer(Gl.Renderbuffer, _depth);
+        Gl.RenderbufferStorage(Gl.Renderbuffer, Gl.DepthComponent, width, height);
+        _frame = Gl.New(Gl.GenFramebuffers);
+        Gl.BindFramebuffer(Gl.Framebuffer, _frame);
+        Gl.FramebufferTexture2D(Gl.Framebuffer, Gl.Colour0, Gl.Texture2D, Picture, 0);
+        Gl.FramebufferRenderbuffer(Gl.Framebuffer, Gl.Depth, Gl.Renderbuffer, _depth);
+        Gl.BindFramebuffer(Gl.Framebuffer, 0);
     }
 
     public uint Picture { get; }
@@ -27,14 +27,15 @@ internal sealed unsafe class DeviceTarget : IDisposable
     public static DeviceTarget Of(RenderTarget target) =>
         (DeviceTarget)(target.Handle ??= new DeviceTarget(target.Width, target.Height));
 
-    public void Use() => Rlgl.EnableFramebuffer(_frame);
+    public void Use() => Gl.BindFramebuffer(Gl.Framebuffer, _frame);
 
     public void Dispose()
     {
         if (_gone || !DesktopGraphics.IsOpen || _window != DesktopGraphics.WindowNumber)
             return;
         _gone = true;
-        Rlgl.UnloadTexture(Picture);
-        Rlgl.UnloadFramebuffer(_frame); // frees the depth buffer, too
+        Gl.Free(Gl.DeleteFramebuffers, _frame);
+        Gl.Free(Gl.DeleteRenderbuffers, _depth);
+        Gl.Free(Gl.DeleteTextures, Picture);
     }
 }

@@ -1,6 +1,4 @@
 using System.Numerics;
-using System.Runtime.InteropServices;
-using Raylib_cs;
 
 namespace Zentor.Engine.Desktop;
 
@@ -8,7 +6,7 @@ namespace Zentor.Engine.Desktop;
 /// The graphics card's copy of a texture. Where the processor draws, it lies in the game's own memory, and the largest of its
 /// sizes are left out as long as the window is too small to show them.
 /// </summary>
-internal sealed unsafe partial class DeviceTexture : IDisposable
+internal sealed unsafe class DeviceTexture : IDisposable
 {
     /// <summary>
     /// Milliseconds after which a copy that no picture has used is freed, if its pixels can be read again. Long, because a player
@@ -38,6 +36,7 @@ internal sealed unsafe partial class DeviceTexture : IDisposable
 
     private static readonly List<DeviceTexture> _all = [];
     private static readonly List<Texture> _missing = [];
+    private static (uint Id, int Window) _white;
 
     private readonly int _width, _height, _window = DesktopGraphics.WindowNumber;
     private readonly WeakReference<Texture> _owner;
@@ -51,7 +50,7 @@ internal sealed unsafe partial class DeviceTexture : IDisposable
     {
         (_width, _height) = (texture.Width, texture.Height);
         _owner = new WeakReference<Texture>(texture);
-        bool halves = texture.Shrinks && DisplayCheck.IsSoftware();
+        bool halves = texture.Shrinks && DesktopGraphics.IsSoftware;
         if (halves && texture.Source != null)
         {
             float natural = UiPainter.LevelOf(texture.Density / Engine.Graphics.Device!.PixelsPerUnit);
@@ -59,14 +58,15 @@ internal sealed unsafe partial class DeviceTexture : IDisposable
         }
 
         PixelBlock? read = texture.TakePixels() ?? (halves ? PixelBlock.CopyOf(texture.Pixels) : null);
+        Id = Gl.NewTexture(wrap: texture.Repeats ? Gl.Repeat : Gl.Clamp);
+        if (texture.Shrinks)
+            Gl.TexParameteri(Gl.Texture2D, Gl.MinFilter, Gl.LinearInHalves);
         fixed (byte* pixels = read != null ? read.Bytes : texture.Pixels)
-            Id = halves ? LoadWithHalves(pixels, _width, _height, _largest) : Rlgl.LoadTexture(pixels, _width, _height, FormatOf(texture), 1);
+            if (halves)
+                LoadWithHalves(pixels, _width, _height, _largest);
+            else
+                Gl.TexImage2D(Gl.Texture2D, 0, texture.IsInk ? Gl.R8 : Gl.Rgba8, _width, _height, 0, texture.IsInk ? Gl.Red : Gl.Rgba, Gl.UnsignedByte, pixels);
         read?.DisposeLater();
-        int wrap = texture.Repeats ? Rlgl.TEXTURE_WRAP_REPEAT : Rlgl.TEXTURE_WRAP_CLAMP;
-        Rlgl.TextureParameters(Id, Rlgl.TEXTURE_WRAP_S, wrap);
-        Rlgl.TextureParameters(Id, Rlgl.TEXTURE_WRAP_T, wrap);
-        Rlgl.TextureParameters(Id, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
-        Rlgl.TextureParameters(Id, Rlgl.TEXTURE_MIN_FILTER, halves ? Rlgl.TEXTURE_FILTER_MIP_LINEAR : Rlgl.TEXTURE_FILTER_LINEAR);
         if (!halves)
             Shrink(texture);
         _version = texture.Version;
@@ -84,7 +84,7 @@ internal sealed unsafe partial class DeviceTexture : IDisposable
     public static Shown Of(Texture? texture, float level)
     {
         if (texture == null)
-            return new Shown(Rlgl.GetTextureIdDefault());
+            return White();
         if (texture.Handle is DeviceTarget target)
             return new Shown(target.Picture);
         if (texture.Handle is DeviceTexture old && (old._window != DesktopGraphics.WindowNumber || old.IsTooSmall(texture, level)))
@@ -94,7 +94,7 @@ internal sealed unsafe partial class DeviceTexture : IDisposable
         }
 
         if (texture.Handle == null && (texture.IsDisposed || texture.Source == null && texture.Pixels == null))
-            return new Shown(Rlgl.GetTextureIdDefault());
+            return White();
         var copy = (DeviceTexture)(texture.Handle ??= new DeviceTexture(texture, level));
         if (copy._version != texture.Version && texture.Pixels != null)
             copy.Update(texture);
@@ -149,9 +149,21 @@ internal sealed unsafe partial class DeviceTexture : IDisposable
     public void Dispose()
     {
         if (Id != 0 && DesktopGraphics.IsOpen && _window == DesktopGraphics.WindowNumber)
-            Rlgl.UnloadTexture(Id);
+            Gl.Free(Gl.DeleteTextures, Id);
         Id = 0;
         _all.Remove(this);
+    }
+
+    private static Shown White()
+    {
+        if (_white.Window != DesktopGraphics.WindowNumber)
+        {
+            uint pixel = uint.MaxValue;
+            _white = (Gl.NewTexture(), DesktopGraphics.WindowNumber);
+            Gl.TexImage2D(Gl.Texture2D, 0, Gl.Rgba8, 1, 1, 0, Gl.Rgba, Gl.UnsignedByte, &pixel);
+        }
+
+        return new Shown(_white.Id);
     }
 
     /// <summary>In bytes, with the smaller copies.</summary>
@@ -178,18 +190,15 @@ internal sealed unsafe partial class DeviceTexture : IDisposable
     /// memory would cost more than the halving.
     /// </summary>
     /// <param name="largest">The first level that is loaded; larger ones are left out.</param>
-    private static uint LoadWithHalves(byte* pixels, int width, int height, int largest)
+    private static void LoadWithHalves(byte* pixels, int width, int height, int largest)
     {
-        uint id;
-        glGenTextures(1, &id);
-        Rlgl.EnableTexture(id);
         uint* all = (uint*)pixels;
         for (int level = 0; ; level++)
         {
             if (level == largest)
-                glTexStorage2D(Texture2D, BitOperations.Log2((uint)Math.Max(width, height)) + 1, Rgba8, width, height);
+                Gl.TexStorage2D(Gl.Texture2D, BitOperations.Log2((uint)Math.Max(width, height)) + 1, Gl.Rgba8, width, height);
             if (level >= largest)
-                glTexSubImage2D(Texture2D, level - largest, 0, 0, width, height, Rgba, UnsignedByte, all);
+                Gl.TexSubImage2D(Gl.Texture2D, level - largest, 0, 0, width, height, Gl.Rgba, Gl.UnsignedByte, all);
             if (width == 1 && height == 1)
                 break;
             (int halfWidth, int halfHeight) = (Math.Max(width / 2, 1), Math.Max(height / 2, 1));
@@ -197,12 +206,7 @@ internal sealed unsafe partial class DeviceTexture : IDisposable
                 Halve(all + y * 2 * width, height > 1 ? width : 0, width > 1 ? 1 : 0, all + y * halfWidth, halfWidth);
             (width, height) = (halfWidth, halfHeight);
         }
-
-        Rlgl.DisableTexture();
-        return id;
     }
-
-    private static PixelFormat FormatOf(Texture texture) => texture.IsInk ? PixelFormat.UncompressedGrayscale : PixelFormat.UncompressedR8G8B8A8;
 
     /// <summary>
     /// Writes the mean of each four pixels over pixels that have been read already. Two colour channels are summed up at once.
@@ -225,29 +229,16 @@ internal sealed unsafe partial class DeviceTexture : IDisposable
         (int from, int to) = texture.TakeChangedRows();
         if (to <= from)
             return;
+        Gl.BindTexture(Gl.Texture2D, Id);
         fixed (byte* pixels = texture.Pixels.AsSpan(from * _width * (texture.IsInk ? 1 : 4)))
-            Rlgl.UpdateTexture(Id, 0, from, _width, to - from, FormatOf(texture), pixels);
+            Gl.TexSubImage2D(Gl.Texture2D, 0, 0, from, _width, to - from, texture.IsInk ? Gl.Red : Gl.Rgba, Gl.UnsignedByte, pixels);
         Shrink(texture);
     }
 
     /// <summary>Smaller copies, each half as large as the one before, so that thin lines stay whole in small windows.</summary>
     private void Shrink(Texture texture)
     {
-        if (!texture.Shrinks)
-            return;
-        int levels = 1;
-        Rlgl.GenTextureMipmaps(Id, _width, _height, PixelFormat.UncompressedR8G8B8A8, &levels);
-        Rlgl.TextureParameters(Id, Rlgl.TEXTURE_MIN_FILTER, Rlgl.TEXTURE_FILTER_MIP_LINEAR);
+        if (texture.Shrinks)
+            Gl.GenerateMipmap(Gl.Texture2D);
     }
-
-    private const int Texture2D = 0x0DE1, Rgba8 = 0x8058, Rgba = 0x1908, UnsignedByte = 0x1401;
-
-    [LibraryImport("libGL.so.1")]
-    private static partial void glGenTextures(int count, uint* names);
-
-    [LibraryImport("libGL.so.1")]
-    private static partial void glTexStorage2D(int target, int levels, int format, int width, int height);
-
-    [LibraryImport("libGL.so.1")]
-    private static partial void glTexSubImage2D(int target, int level, int x, int y, int width, int height, int format, int type, void* pixels);
 }

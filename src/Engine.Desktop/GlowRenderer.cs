@@ -1,6 +1,5 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
-using Raylib_cs;
 
 namespace Zentor.Engine.Desktop;
 
@@ -20,16 +19,12 @@ internal sealed unsafe class GlowRenderer
     public GlowRenderer(uint indices)
     {
         _seen = _shader.Find("seen");
-        _array = Rlgl.LoadVertexArray();
-        Rlgl.EnableVertexArray(_array);
-        _buffer = Rlgl.LoadVertexBuffer(null, MostQuads * 4 * sizeof(Corner), true);
-        Rlgl.EnableVertexBufferElement(indices);
-        Rlgl.SetVertexAttribute(0, 3, Rlgl.FLOAT, false, sizeof(Corner), 0);
-        Rlgl.SetVertexAttribute(1, 3, Rlgl.FLOAT, false, sizeof(Corner), 12);
-        Rlgl.SetVertexAttribute(2, 4, Rlgl.UNSIGNED_BYTE, true, sizeof(Corner), 24);
-        for (uint i = 0; i < 3; i++)
-            Rlgl.EnableVertexAttribute(i);
-        Rlgl.DisableVertexArray();
+        _array = Gl.NewVertexArray();
+        _buffer = Gl.NewBuffer(Gl.ArrayBuffer, null, MostQuads * 4 * sizeof(Corner));
+        Gl.BindBuffer(Gl.ElementBuffer, indices);
+        Gl.SetInput(0, 3, Gl.Float, false, sizeof(Corner), 0);
+        Gl.SetInput(1, 3, Gl.Float, false, sizeof(Corner), 12);
+        Gl.SetInput(2, 4, Gl.UnsignedByte, true, sizeof(Corner), 24);
     }
 
     /// <summary>Draws smoke and balls first, then light, then the dots (enemy shots), which no fire may hide.</summary>
@@ -44,15 +39,15 @@ internal sealed unsafe class GlowRenderer
         Take(GlowShape.Light, GlowShape.Light);
         Take(GlowShape.Dot, GlowShape.Dot);
 
-        Rlgl.EnableVertexArray(_array);
+        Gl.BindVertexArray(_array);
+        Gl.BindBuffer(Gl.ArrayBuffer, _buffer);
         fixed (Corner* first = _corners)
-            Rlgl.UpdateVertexBuffer(_buffer, first, corners * sizeof(Corner), 0);
+            Gl.BufferSubData(Gl.ArrayBuffer, 0, corners * sizeof(Corner), first);
         _shader.Use();
         ShaderProgram.Set(_seen, seen);
-        Rlgl.DisableBackfaceCulling();
-        Rlgl.DrawVertexArrayElements(0, corners / 4 * 6, null);
-        Rlgl.EnableBackfaceCulling();
-        Rlgl.DisableVertexArray();
+        Gl.Disable(Gl.Culling);
+        Gl.Draw(0, corners / 4 * 6);
+        Gl.Enable(Gl.Culling);
 
         void Take(GlowShape from, GlowShape to)
         {

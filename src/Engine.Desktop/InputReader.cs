@@ -1,184 +1,211 @@
 using System.Numerics;
-using System.Text;
-using Raylib_cs;
+using SDL;
+using static SDL.SDL3;
 
 namespace Zentor.Engine.Desktop;
 
-/// <summary>Posts what happened at the window since the last frame.</summary>
-internal sealed class InputReader
+/// <summary>Posts what the player does at the window, in its order.</summary>
+internal sealed unsafe class InputReader(SDL_Window* window, DesktopGraphics graphics)
 {
     /// <summary>Seconds between the two presses of a double click, as systems allow them.</summary>
     private const double DoubleClick = 0.5;
 
-    private static readonly (KeyboardKey Raw, Key Key, bool Repeats)[] _keys =
-    [
-        (KeyboardKey.Escape, Key.Escape, false),
-        (KeyboardKey.Enter, Key.Enter, false),
-        (KeyboardKey.KpEnter, Key.Enter, false),
-        (KeyboardKey.Backspace, Key.Backspace, true),
-        (KeyboardKey.Delete, Key.Delete, true),
-        (KeyboardKey.Left, Key.Left, true),
-        (KeyboardKey.Right, Key.Right, true),
-        (KeyboardKey.Up, Key.Up, true),
-        (KeyboardKey.Down, Key.Down, true),
-        (KeyboardKey.Home, Key.Home, false),
-        (KeyboardKey.End, Key.End, false),
-        (KeyboardKey.Tab, Key.Tab, false),
-        (KeyboardKey.Space, Key.Space, false),
-        (KeyboardKey.F11, Key.F11, false),
-        (KeyboardKey.F12, Key.F12, false),
-        (KeyboardKey.LeftShift, Key.LeftShift, false),
-        (KeyboardKey.RightShift, Key.LeftShift, false), // the button in flight only says "Shift"
-    ];
+    private const SDL_Keymod Command = SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI;
 
-    private static readonly KeyboardKey[] _commandKeys = [KeyboardKey.LeftControl, KeyboardKey.RightControl, KeyboardKey.LeftSuper];
+    private static readonly Dictionary<SDL_Keycode, (Key Key, bool Repeats)> _keys = new()
+    {
+        [SDL_Keycode.SDLK_ESCAPE] = (Key.Escape, false),
+        [SDL_Keycode.SDLK_RETURN] = (Key.Enter, false),
+        [SDL_Keycode.SDLK_KP_ENTER] = (Key.Enter, false),
+        [SDL_Keycode.SDLK_BACKSPACE] = (Key.Backspace, true),
+        [SDL_Keycode.SDLK_DELETE] = (Key.Delete, true),
+        [SDL_Keycode.SDLK_LEFT] = (Key.Left, true),
+        [SDL_Keycode.SDLK_RIGHT] = (Key.Right, true),
+        [SDL_Keycode.SDLK_UP] = (Key.Up, true),
+        [SDL_Keycode.SDLK_DOWN] = (Key.Down, true),
+        [SDL_Keycode.SDLK_HOME] = (Key.Home, false),
+        [SDL_Keycode.SDLK_END] = (Key.End, false),
+        [SDL_Keycode.SDLK_TAB] = (Key.Tab, false),
+        [SDL_Keycode.SDLK_SPACE] = (Key.Space, false),
+        [SDL_Keycode.SDLK_F11] = (Key.F11, false),
+        [SDL_Keycode.SDLK_F12] = (Key.F12, false),
+        [SDL_Keycode.SDLK_LSHIFT] = (Key.LeftShift, false),
+        [SDL_Keycode.SDLK_RSHIFT] = (Key.LeftShift, false), // the button in flight only says "Shift"
+    };
 
-    private readonly ButtonReader _left, _right;
-    private readonly StringBuilder _typed = new();
-    private readonly UnfinishedWord _word = new();
-    private readonly bool[] _down = new bool[2];
-    private readonly Vector2[] _at = [new(-1), new(-1)];
+    private Vector2 _mouse; // in pixels of the window
+    private bool _isDown, _hasAlt, _hasSecond, _hasMoved, _slips;
     private Vector2 _firstAt;
-    private double _first = double.MinValue;
-    private double _lastRead;
-    private Fit _fit;
-    private Vector2 _mouse;
-    private bool _slipped;
-    private bool _isFocused;
+    private double _first = double.MinValue, _lastRead;
+    private SDL_Rect _field;
 
-    public InputReader()
+    private Vector2 At => graphics.Fit.ToScreen(_mouse);
+
+    private static double Now => SDL_GetTicksNS() / 1e9;
+
+    public void Take(in SDL_Event what)
     {
-        var sticky = new StickyPress();
-        _left = new ButtonReader(MouseButton.Left, sticky);
-        _right = new ButtonReader(MouseButton.Right, sticky);
-    }
-
-    public void Read(Fit fit)
-    {
-        // When the window changes its size, the mouse lies over another point of the screen: that is no drag. Its new place
-        // is known with its next movement.
-        Vector2 mouse = Rl.GetMousePosition();
-        bool slips = fit != _fit || _slipped;
-        _slipped = fit != _fit || _slipped && mouse == _mouse;
-        (_fit, _mouse) = (fit, mouse);
-        ReadPointers(fit.ToScreen(mouse), slips);
-        ReadKeys();
-        _lastRead = Rl.GetTime();
-    }
-
-    private void ReadPointers(Vector2 at, bool slips)
-    {
-        bool wasFocused = _isFocused;
-        _isFocused = Rl.IsWindowFocused();
-        bool losesFocus = wasFocused && !_isFocused;
-        if (losesFocus)
-            Pointers.DropClicks(); // the button counts as released now, but the player hasn't let go
-        _left.Read(losesFocus);
-        _right.Read(losesFocus);
-
-        // With Left Alt the mouse is two fingers: the second lies opposite the first, as seen from the middle of the screen.
-        bool second = Rl.IsKeyDown(KeyboardKey.LeftAlt);
-        if (slips)
+        if (what.Type == SDL_EventType.SDL_EVENT_MOUSE_MOTION)
         {
-            Slip(0, at);
-            Slip(1, Screen.Size - at);
-        }
-
-        Follow(0, at, _left.IsDown, _left.IsTapped);
-        Follow(1, Screen.Size - at, _left.IsDown && second, _left.IsTapped && second, hovers: false);
-
-        Vector2 wheel = Rl.GetMouseWheelMoveV() + WheelTurns.Counted;
-        if (wheel != Vector2.Zero)
-            Input.Post(new InputEvent(InputKind.Scroll, 0, at, wheel));
-    }
-
-    private void Slip(int pointer, Vector2 at)
-    {
-        if (!_down[pointer])
+            _mouse = new Vector2(what.motion.x, what.motion.y) * SDL_GetWindowPixelDensity(window);
+            _hasMoved = true;
             return;
-        _at[pointer] = at;
-        Pointers.Slip(pointer, at);
+        }
+
+        PostMove();
+        switch (what.Type)
+        {
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when what.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                _isDown = true;
+                Input.Post(new InputEvent(InputKind.PointerDown, 0, At, IsSecond: IsSecond()));
+                FollowSecond();
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when what.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                LetGo();
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when what.button.Button == SDLButton.SDL_BUTTON_RIGHT:
+                Input.Post(new InputEvent(what.button.down ? InputKind.KeyDown : InputKind.KeyUp, Key: Key.RightButton));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                Input.Post(new InputEvent(InputKind.Scroll, 0, At, new Vector2(-what.wheel.x, what.wheel.y)));
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN:
+                Press(what.key);
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_UP:
+                LetGo(what.key.key);
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                Input.Post(new InputEvent(InputKind.Text, Text: what.text.GetText() ?? ""));
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                Pointers.DropClicks(); // the button counts as released now, but the player hasn't let go
+                LetGo();
+                break;
+        }
     }
 
-    private void Follow(int pointer, Vector2 at, bool down, bool quick, bool hovers = true)
+    /// <summary>Call it when all events of a frame are read.</summary>
+    public void EndFrame()
     {
-        if (at != _at[pointer] && (hovers || _down[pointer]))
-            Input.Post(new InputEvent(InputKind.PointerMove, pointer, at));
-        _at[pointer] = at;
-        if (down != _down[pointer])
-            Input.Post(down ? Press(pointer, at) : new InputEvent(InputKind.PointerUp, pointer, at));
-        _down[pointer] = down;
-        if (!quick)
+        PostMove();
+        _lastRead = Now;
+    }
+
+    /// <summary>
+    /// When the window changes its size, the mouse lies over another point of the screen: that is no drag. Its new place is known with its next
+    /// movement.
+    /// </summary>
+    public void Slip()
+    {
+        _slips = true;
+        SlipHere();
+    }
+
+    /// <summary>Asks the system's input method for text while a field has the focus, and tells it where its words belong.</summary>
+    public void FollowField()
+    {
+        if (UITextInput.Focused is not { } field)
+        {
+            if (SDL_TextInputActive(window))
+                SDL_StopTextInput(window);
             return;
-        Input.Post(Press(pointer, at));
-        Input.Post(new InputEvent(InputKind.PointerUp, pointer, at));
-    }
-
-    private InputEvent Press(int pointer, Vector2 at)
-    {
-        // The press came at any time since the last reading: the frame in which the first one has opened something may be a long one.
-        bool isSecond = _lastRead - _first < DoubleClick && Vector2.Distance(at, _firstAt) < Pointers.DragThreshold;
-        if (!isSecond)
-            (_first, _firstAt) = (Rl.GetTime(), at);
-        return new InputEvent(InputKind.PointerDown, pointer, at, IsSecond: isSecond);
-    }
-
-    private void ReadKeys()
-    {
-        if (Rl.IsMouseButtonPressed(MouseButton.Right) || _right.IsTapped)
-            Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.RightButton));
-        if (Rl.IsMouseButtonReleased(MouseButton.Right) || _right.IsTapped)
-            Input.Post(new InputEvent(InputKind.KeyUp, Key: Key.RightButton));
-
-        bool hasText = ReadText(); // before the keys, because Enter may fall into the same frame as the last letter
-        if (hasText || UITextInput.Focused == null)
-            _word.End();
-        bool isCommand = false;
-        foreach (KeyboardKey key in _commandKeys)
-            isCommand |= Rl.IsKeyDown(key) || !hasText && Rl.IsKeyReleased(key); // both keys of a command may fall into one slow frame
-
-        // No input method takes letters with Alt. The right one isn't asked: with it many keyboards write accents.
-        bool hasAlt = Rl.IsKeyDown(KeyboardKey.LeftAlt) || Rl.IsKeyReleased(KeyboardKey.LeftAlt);
-
-        // The queue also holds keys that were down for less than a frame.
-        for (int raw; (raw = Rl.GetKeyPressed()) != 0;)
-        {
-            var pressed = (KeyboardKey)raw;
-            isCommand |= !hasText && _commandKeys.Contains(pressed);
-            if (pressed is >= KeyboardKey.Space and <= KeyboardKey.Grave && !hasText && !isCommand && !hasAlt && UITextInput.Focused != null)
-                _word.Add();
-            if (pressed is KeyboardKey.V or KeyboardKey.A && isCommand)
-                Input.Post(pressed == KeyboardKey.A
-                    ? new InputEvent(InputKind.KeyDown, Key: Key.MarkAll)
-                    : new InputEvent(InputKind.KeyDown, Key: Key.Paste, Text: Rl.GetClipboardText_() ?? "")); // null when it holds no text
-            foreach ((KeyboardKey known, Key key, _) in _keys)
-                if (known == pressed && !_word.Takes(key))
-                {
-                    Input.Post(new InputEvent(InputKind.KeyDown, Key: key));
-                    if (!Rl.IsKeyDown(known))
-                        Input.Post(new InputEvent(InputKind.KeyUp, Key: key));
-                }
         }
 
-        foreach ((KeyboardKey raw, Key key, bool repeats) in _keys)
+        Area area = field.Rect.Area;
+        Vector3 corner = field.Rect.ToWorld(new Vector3(area.Min, 0));
+        (int x, int y, int width, int height) = graphics.Fit.ToPixels(new Area(new Vector2(corner.X, corner.Y), area.Size));
+        float density = SDL_GetWindowPixelDensity(window);
+        var place = new SDL_Rect { x = (int)(x / density), y = (int)((graphics.Fit.Height + 2 * graphics.Fit.Y - y - height) / density), w = (int)(width / density), h = (int)(height / density) };
+        if ((place.x, place.y, place.w, place.h) != (_field.x, _field.y, _field.w, _field.h))
+            SDL_SetTextInputArea(window, &place, 0);
+        _field = place;
+        if (!SDL_TextInputActive(window))
+            SDL_StartTextInput(window);
+    }
+
+    /// <summary>Some mice move a thousand times a second. Only where they are in the end, or when something else happens, makes a difference.</summary>
+    private void PostMove()
+    {
+        if (!_hasMoved)
+            return;
+        _hasMoved = false;
+        if (_slips && _isDown)
         {
-            if (repeats && Rl.IsKeyPressedRepeat(raw) && !_word.Takes(key))
-                Input.Post(new InputEvent(InputKind.KeyDown, Key: key));
-            if (Rl.IsKeyReleased(raw))
-                Input.Post(new InputEvent(InputKind.KeyUp, Key: key));
+            SlipHere();
+        }
+        else
+        {
+            Input.Post(new InputEvent(InputKind.PointerMove, 0, At));
+            if (_hasSecond)
+                Input.Post(new InputEvent(InputKind.PointerMove, 1, Screen.Size - At));
+        }
+
+        _slips = false;
+    }
+
+    private void SlipHere()
+    {
+        Pointers.Slip(0, At);
+        Pointers.Slip(1, Screen.Size - At);
+    }
+
+    private void LetGo()
+    {
+        if (!_isDown)
+            return;
+        _isDown = false;
+        Input.Post(new InputEvent(InputKind.PointerUp, 0, At));
+        FollowSecond();
+    }
+
+    /// <summary>With Left Alt the mouse is two fingers: the second lies opposite the first, as seen from the middle of the screen.</summary>
+    private void FollowSecond()
+    {
+        if (_hasSecond != (_hasSecond = _isDown && _hasAlt))
+            Input.Post(new InputEvent(_hasSecond ? InputKind.PointerDown : InputKind.PointerUp, 1, Screen.Size - At));
+    }
+
+    /// <summary>
+    /// Whether a press makes a double click. It came at any time since the last reading, and the frame in which the first one has opened something may
+    /// be a long one: the library counts from reading to reading, and would take a slow double click for two clicks.
+    /// </summary>
+    private bool IsSecond()
+    {
+        if (_lastRead - _first < DoubleClick && Vector2.Distance(At, _firstAt) < Pointers.DragThreshold)
+            return true;
+        (_first, _firstAt) = (Now, At);
+        return false;
+    }
+
+    private void LetGo(SDL_Keycode key)
+    {
+        if (key == SDL_Keycode.SDLK_LALT)
+        {
+            _hasAlt = false;
+            FollowSecond();
+        }
+        else if (_keys.TryGetValue(key, out (Key Key, bool Repeats) known))
+        {
+            Input.Post(new InputEvent(InputKind.KeyUp, Key: known.Key));
         }
     }
 
-    /// <returns>True when there was text.</returns>
-    private bool ReadText()
+    private void Press(in SDL_KeyboardEvent what)
     {
-        for (int character; (character = Rl.GetCharPressed()) != 0;)
-            if (Rune.IsValid(character))
-                _typed.Append(new Rune(character).ToString());
-        if (_typed.Length == 0)
-            return false;
-        Input.Post(new InputEvent(InputKind.Text, Text: _typed.ToString()));
-        _typed.Clear();
-        return true;
+        if (what.key == SDL_Keycode.SDLK_LALT)
+        {
+            _hasAlt = true;
+            FollowSecond();
+        }
+
+        // Many keyboards write accents with Alt and Control together.
+        bool isCommand = (what.mod & Command) != 0 && (what.mod & SDL_Keymod.SDL_KMOD_ALT) == 0;
+        if (isCommand && what.key == SDL_Keycode.SDLK_A)
+            Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.MarkAll));
+        else if (isCommand && what.key == SDL_Keycode.SDLK_V && !what.repeat)
+            Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Paste, Text: Clipboard.Paste()));
+        else if (_keys.TryGetValue(what.key, out (Key Key, bool Repeats) known) && (known.Repeats || !what.repeat))
+            Input.Post(new InputEvent(InputKind.KeyDown, Key: known.Key));
     }
 }

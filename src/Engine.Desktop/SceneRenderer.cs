@@ -1,6 +1,5 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
-using Raylib_cs;
 
 namespace Zentor.Engine.Desktop;
 
@@ -8,11 +7,9 @@ namespace Zentor.Engine.Desktop;
 /// Draws what a camera sees: the sun's shadows, solid things, see-through things, light and smoke. The world is
 /// left-handed and stays so down to the picture; only what counts as a front turns round, here.
 /// </summary>
-internal sealed class SceneRenderer
+internal sealed unsafe class SceneRenderer
 {
     public const int ShadowSlot = 1;
-
-    private const int CullFront = 0, CullBack = 1; // the library's own numbers
 
     private readonly Dictionary<int, LitProgram> _lit = [];
     private readonly ShaderProgram _shell = new("shell.vert", "shell.frag");
@@ -22,7 +19,7 @@ internal sealed class SceneRenderer
     private readonly List<(float Order, int Item)> _solid = [], _ground = [], _sheer = [];
     private Matrix4x4 _sun = Matrix4x4.Identity;
     private bool _shadowed;
-    private int _cullBacks, _cullFronts;
+    private uint _cullBacks, _cullFronts;
 
     public SceneRenderer(uint quadIndices)
     {
@@ -43,7 +40,7 @@ internal sealed class SceneRenderer
         _shadowed = view.Light.ShadowReach != Vector2.Zero;
         if (!_shadowed)
             return;
-        Rlgl.SetCullFace(CullBack); // far sides cast the same shadow, never spot their own near side, and of plain ground there are none
+        Gl.CullFace(Gl.Back); // far sides cast the same shadow, never spot their own near side, and of plain ground there are none
         Quality quality = Engine.Graphics.Quality;
         _sun = _shadows.Draw(view.Light, view.Meshes, quality switch { Quality.High => 2048, Quality.Medium => 1024, _ => 512 }, ground: quality > Quality.Low);
     }
@@ -54,17 +51,17 @@ internal sealed class SceneRenderer
         if (upsideDown)
             seen *= Matrix4x4.CreateScale(1, -1, 1);
         // A left-handed world shows its fronts clockwise, which OpenGL calls backs; a picture upside down turns them once more.
-        (_cullBacks, _cullFronts) = upsideDown ? (CullBack, CullFront) : (CullFront, CullBack);
+        (_cullBacks, _cullFronts) = upsideDown ? (Gl.Back, Gl.Front) : (Gl.Front, Gl.Back);
         var frustum = new Frustum(seen);
         Sort(view, frustum);
         if (_shadowed)
             _shadows.Bind();
 
-        Rlgl.EnableDepthTest();
-        Rlgl.EnableDepthMask();
-        Rlgl.DisableColorBlend();
-        Rlgl.EnableBackfaceCulling();
-        Rlgl.SetCullFace(_cullBacks);
+        Gl.Enable(Gl.DepthTest);
+        Gl.DepthMask(1);
+        Gl.Disable(Gl.Blending);
+        Gl.Enable(Gl.Culling);
+        Gl.CullFace(_cullBacks);
         LitProgram lit = Lit(!_shadowed ? 0 : Engine.Graphics.Quality switch { Quality.High => 16, Quality.Medium => 4, _ => 1 });
         lit.Begin(view, seen, _sun);
 
@@ -80,15 +77,11 @@ internal sealed class SceneRenderer
         Draw(view, _ground, lit, frustum);
 
         // See-through things leave the depth alone, so that they melt into each other.
-        Rlgl.EnableColorBlend();
-        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
-        Rlgl.DisableDepthMask();
-        lit.Use(); // a new blend mode makes the library let go of the shader
+        Gl.Enable(Gl.Blending);
+        Gl.DepthMask(0);
         Draw(view, _sheer, lit, frustum);
-        Rlgl.DisableVertexArray();
         _glow.Draw(view.Glows, seen);
-        Rlgl.EnableDepthMask();
-        Rlgl.SetBlendMode(BlendMode.Alpha);
+        Gl.DepthMask(1);
     }
 
     private void Draw(View view, List<(float, int Item)> list, LitProgram lit, in Frustum frustum)
@@ -100,17 +93,17 @@ internal sealed class SceneRenderer
             bool mirrored = item.Place.GetDeterminant() < 0;
             lit.Set(item, view.Time, mirrored);
             if (mirrored)
-                Rlgl.SetCullFace(_cullFronts);
+                Gl.CullFace(_cullFronts);
             DeviceMesh.Of(item.Mesh).Draw(frustum, item.Place, ScaleOf(item.Place));
             if (mirrored)
-                Rlgl.SetCullFace(_cullBacks);
+                Gl.CullFace(_cullBacks);
         }
     }
 
     /// <param name="pixel">Size of a pixel at a distance of 1.</param>
     private void DrawShells(View view, in Matrix4x4 seen, in Frustum frustum, float pixel)
     {
-        Rlgl.SetCullFace(_cullFronts);
+        Gl.CullFace(_cullFronts);
         _shell.Use();
         ReadOnlySpan<MeshItem> items = CollectionsMarshal.AsSpan(view.Meshes);
         foreach ((float distance, int index) in _solid)
@@ -126,7 +119,7 @@ internal sealed class SceneRenderer
             DeviceMesh.Of(item.Mesh).Draw(frustum, item.Place, scale);
         }
 
-        Rlgl.SetCullFace(_cullBacks);
+        Gl.CullFace(_cullBacks);
     }
 
     private void Sort(View view, in Frustum frustum)

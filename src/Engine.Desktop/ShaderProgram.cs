@@ -1,6 +1,5 @@
 using System.Numerics;
 using System.Text;
-using Raylib_cs;
 
 namespace Zentor.Engine.Desktop;
 
@@ -14,41 +13,58 @@ internal sealed unsafe class ShaderProgram
     public ShaderProgram(string vertex, string fragment, string defines = "")
     {
         _name = fragment;
-        fixed (byte* v = Source(vertex, defines), f = Source(fragment, defines))
-            _id = Rlgl.LoadShaderCode((sbyte*)v, (sbyte*)f);
-        if (_id == 0 || _id == Rlgl.GetShaderIdDefault())
+        _id = Gl.CreateProgram();
+        Add(Gl.VertexShader, Source(vertex, defines));
+        Add(Gl.FragmentShader, Source(fragment, defines));
+        Gl.LinkProgram(_id);
+        int works;
+        Gl.GetProgramiv(_id, Gl.LinkStatus, &works);
+        if (works == 0)
             throw new WindowException($"the graphics driver refuses the shader {fragment}");
     }
 
-    public void Use() => Rlgl.EnableShader(_id);
+    public void Use() => Gl.UseProgram(_id);
 
     /// <summary>-1 when the compiler left the uniform out: setting it then does nothing.</summary>
     public int Find(string uniform)
     {
         fixed (byte* name = Encoding.ASCII.GetBytes(uniform + "\0"))
-            return Rlgl.GetLocationUniform(_id, (sbyte*)name);
+            return Gl.GetUniformLocation(_id, name);
     }
 
-    public static void Set(int at, int value) => Rlgl.SetUniform(at, &value, (int)ShaderUniformDataType.Int, 1);
+    public static void Set(int at, int value) => Gl.Uniform1i(at, value);
 
-    public static void Set(int at, float value) => Rlgl.SetUniform(at, &value, (int)ShaderUniformDataType.Float, 1);
+    public static void Set(int at, float value) => Gl.Uniform1fv(at, 1, &value);
 
-    public static void Set(int at, Vector2 value) => Rlgl.SetUniform(at, &value, (int)ShaderUniformDataType.Vec2, 1);
+    public static void Set(int at, Vector2 value) => Gl.Uniform2fv(at, 1, &value.X);
 
-    public static void Set(int at, Vector3 value) => Rlgl.SetUniform(at, &value, (int)ShaderUniformDataType.Vec3, 1);
+    public static void Set(int at, Vector3 value) => Gl.Uniform3fv(at, 1, &value.X);
 
-    public static void Set(int at, Vector4 value) => Rlgl.SetUniform(at, &value, (int)ShaderUniformDataType.Vec4, 1);
+    public static void Set(int at, Vector4 value) => Gl.Uniform4fv(at, 1, &value.X);
 
     public static void Set(int at, ReadOnlySpan<Vector4> values)
     {
         fixed (Vector4* first = values)
-            Rlgl.SetUniform(at, first, (int)ShaderUniformDataType.Vec4, values.Length);
+            Gl.Uniform4fv(at, values.Length, (float*)first);
     }
 
-    /// <summary>The library keeps matrices the other way round than .NET does.</summary>
-    public static void Set(int at, in Matrix4x4 value) => Rlgl.SetUniformMatrix(at, Matrix4x4.Transpose(value));
+    public static void Set(int at, in Matrix4x4 value)
+    {
+        fixed (float* first = &value.M11)
+            Gl.UniformMatrix4fv(at, 1, 0, first);
+    }
 
     public override string ToString() => _name;
+
+    private void Add(uint kind, byte[] source)
+    {
+        uint shader = Gl.CreateShader(kind);
+        fixed (byte* first = source)
+            Gl.ShaderSource(shader, 1, &first, null);
+        Gl.CompileShader(shader);
+        Gl.AttachShader(_id, shader);
+        Gl.DeleteShader(shader); // as soon as the program no longer needs it
+    }
 
     private static byte[] Source(string name, string defines)
     {

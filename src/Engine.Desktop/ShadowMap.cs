@@ -1,5 +1,4 @@
 using System.Numerics;
-using Raylib_cs;
 
 namespace Zentor.Engine.Desktop;
 
@@ -33,13 +32,13 @@ internal sealed unsafe class ShadowMap
             right.Z * wide, up.Z * tall, ahead.Z * deep, 0,
             -Vector3.Dot(right, eye) * wide, -Vector3.Dot(up, eye) * tall, -Vector3.Dot(ahead, eye) * deep - 1, 1);
 
-        Rlgl.EnableFramebuffer(_frame);
-        Rlgl.Viewport(0, 0, _size, _size);
-        Rlgl.ClearScreenBuffers();
-        Rlgl.EnableDepthTest();
-        Rlgl.EnableDepthMask();
-        Rlgl.DisableColorBlend();
-        Rlgl.EnableBackfaceCulling();
+        Gl.BindFramebuffer(Gl.Framebuffer, _frame);
+        Gl.Viewport(0, 0, _size, _size);
+        Gl.Clear(Gl.ColourBuffer | Gl.DepthBuffer);
+        Gl.Enable(Gl.DepthTest);
+        Gl.DepthMask(1);
+        Gl.Disable(Gl.Blending);
+        Gl.Enable(Gl.Culling);
         _shader.Use();
         var frustum = new Frustum(seen);
         foreach (ref readonly MeshItem item in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(items))
@@ -54,15 +53,15 @@ internal sealed unsafe class ShadowMap
             mesh.DrawSolid(frustum, item.Place, scale);
         }
 
-        Rlgl.DisableFramebuffer();
+        Gl.BindFramebuffer(Gl.Framebuffer, 0);
         return seen * Matrix4x4.CreateScale(0.5f) * Matrix4x4.CreateTranslation(0.5f, 0.5f, 0.5f);
     }
 
     public void Bind()
     {
-        Rlgl.ActiveTextureSlot(SceneRenderer.ShadowSlot);
-        Rlgl.EnableTexture(_texture);
-        Rlgl.ActiveTextureSlot(0);
+        Gl.ActiveTexture(Gl.Texture0 + SceneRenderer.ShadowSlot);
+        Gl.BindTexture(Gl.Texture2D, _texture);
+        Gl.ActiveTexture(Gl.Texture0);
     }
 
     private void Resize(int size)
@@ -70,12 +69,17 @@ internal sealed unsafe class ShadowMap
         if (_size == size)
             return;
         if (_size != 0)
-            Rlgl.UnloadFramebuffer(_frame); // takes the texture along
+        {
+            Gl.Free(Gl.DeleteFramebuffers, _frame);
+            Gl.Free(Gl.DeleteTextures, _texture);
+        }
+
         _size = size;
-        _frame = Rlgl.LoadFramebuffer();
-        _texture = Rlgl.LoadTextureDepth(size, size, false);
-        Rlgl.EnableFramebuffer(_frame);
-        Rlgl.FramebufferAttach(_frame, _texture, FramebufferAttachType.Depth, FramebufferAttachTextureType.Texture2D, 0);
-        Rlgl.DisableFramebuffer();
+        _texture = Gl.NewTexture(Gl.Nearest);
+        Gl.TexImage2D(Gl.Texture2D, 0, Gl.DepthComponent, size, size, 0, Gl.DepthComponent, Gl.UnsignedInt, null);
+        _frame = Gl.New(Gl.GenFramebuffers);
+        Gl.BindFramebuffer(Gl.Framebuffer, _frame);
+        Gl.FramebufferTexture2D(Gl.Framebuffer, Gl.Depth, Gl.Texture2D, _texture, 0);
+        Gl.BindFramebuffer(Gl.Framebuffer, 0);
     }
 }

@@ -1,12 +1,10 @@
-using System.Runtime.InteropServices;
-
 namespace Zentor.Engine.Desktop;
 
 /// <summary>
 /// Smooth edges where the processor draws, since its windows offer none. The 3D views are drawn into a buffer with four samples
 /// for each pixel, which is then copied into the window. It switches itself off where the machine is too slow for it.
 /// </summary>
-internal sealed partial class SmoothEdges
+internal sealed unsafe class SmoothEdges
 {
     private const int Looks = 4;
 
@@ -22,11 +20,10 @@ internal sealed partial class SmoothEdges
     /// </summary>
     private const int Recovery = 600;
 
-    private readonly uint[] _buffers = new uint[2];
-    private uint _frame;
+    private uint _frame, _colours, _depths;
     private (int Width, int Height) _size;
     private int _slow, _quick;
-    private bool _works = OperatingSystem.IsLinux();
+    private bool _works = true;
 
     /// <summary>False when the machine is too slow for a window of this size, or can't do it at all.</summary>
     public bool IsOn => _works && _slow < Patience;
@@ -35,7 +32,7 @@ internal sealed partial class SmoothEdges
     public void Use(int width, int height)
     {
         Prepare(width, height);
-        glBindFramebuffer(Framebuffer, _frame);
+        Gl.BindFramebuffer(Gl.Framebuffer, _frame);
     }
 
     /// <summary>Allocates the buffer, which takes longer than a frame.</summary>
@@ -44,16 +41,16 @@ internal sealed partial class SmoothEdges
         if (_size == (width, height))
             return;
         Make(width, height);
-        glBindFramebuffer(Framebuffer, 0);
+        Gl.BindFramebuffer(Gl.Framebuffer, 0);
     }
 
     /// <summary>Copies the buffer into the window. What is drawn next goes to the window again.</summary>
     public void Show()
     {
-        glBindFramebuffer(ReadFramebuffer, _frame);
-        glBindFramebuffer(DrawFramebuffer, 0);
-        glBlitFramebuffer(0, 0, _size.Width, _size.Height, 0, 0, _size.Width, _size.Height, ColourBuffer, Nearest);
-        glBindFramebuffer(Framebuffer, 0);
+        Gl.BindFramebuffer(Gl.ReadFramebuffer, _frame);
+        Gl.BindFramebuffer(Gl.DrawFramebuffer, 0);
+        Gl.BlitFramebuffer(0, 0, _size.Width, _size.Height, 0, 0, _size.Width, _size.Height, Gl.ColourBuffer, Gl.Nearest);
+        Gl.BindFramebuffer(Gl.Framebuffer, 0);
     }
 
     /// <param name="seconds">That the last frame took.</param>
@@ -73,71 +70,33 @@ internal sealed partial class SmoothEdges
     public void Reset() => _slow = _quick = 0;
 
     /// <summary>Frees the buffer, which is as large as eight pictures of the window.</summary>
-    private unsafe void Free()
+    private void Free()
     {
         if (_size == default)
             return;
         _size = default;
-        fixed (uint* frame = &_frame, buffers = _buffers)
-        {
-            glDeleteFramebuffers(1, frame);
-            glDeleteRenderbuffers(2, buffers);
-        }
+        Gl.Free(Gl.DeleteFramebuffers, _frame);
+        Gl.Free(Gl.DeleteRenderbuffers, _colours);
+        Gl.Free(Gl.DeleteRenderbuffers, _depths);
     }
 
-    private unsafe void Make(int width, int height)
+    private void Make(int width, int height)
     {
         Free();
-        fixed (uint* frame = &_frame, buffers = _buffers)
-        {
-            glGenFramebuffers(1, frame);
-            glGenRenderbuffers(2, buffers);
-        }
-
         _size = (width, height);
-        glBindFramebuffer(Framebuffer, _frame);
-        Attach(0, Rgba8, Colour0);
-        Attach(1, Depth24, Depth);
-        _works = glCheckFramebufferStatus(Framebuffer) == Complete;
+        _frame = Gl.New(Gl.GenFramebuffers);
+        Gl.BindFramebuffer(Gl.Framebuffer, _frame);
+        _colours = NewBuffer(Gl.Rgba8, Gl.Colour0);
+        _depths = NewBuffer(Gl.Depth24, Gl.Depth);
+        _works = Gl.CheckFramebufferStatus(Gl.Framebuffer) == Gl.Complete;
     }
 
-    private void Attach(int buffer, uint format, uint place)
+    private uint NewBuffer(uint format, uint place)
     {
-        glBindRenderbuffer(Renderbuffer, _buffers[buffer]);
-        glRenderbufferStorageMultisample(Renderbuffer, Looks, format, _size.Width, _size.Height);
-        glFramebufferRenderbuffer(Framebuffer, place, Renderbuffer, _buffers[buffer]);
+        uint buffer = Gl.New(Gl.GenRenderbuffers);
+        Gl.BindRenderbuffer(Gl.Renderbuffer, buffer);
+        Gl.RenderbufferStorageMultisample(Gl.Renderbuffer, Looks, format, _size.Width, _size.Height);
+        Gl.FramebufferRenderbuffer(Gl.Framebuffer, place, Gl.Renderbuffer, buffer);
+        return buffer;
     }
-
-    private const uint Framebuffer = 0x8D40, ReadFramebuffer = 0x8CA8, DrawFramebuffer = 0x8CA9, Renderbuffer = 0x8D41, Colour0 = 0x8CE0, Depth = 0x8D00;
-    private const uint Rgba8 = 0x8058, Depth24 = 0x81A6, Complete = 0x8CD5, ColourBuffer = 0x4000, Nearest = 0x2600;
-
-    [LibraryImport("libGL.so.1")]
-    private static unsafe partial void glGenFramebuffers(int count, uint* names);
-
-    [LibraryImport("libGL.so.1")]
-    private static unsafe partial void glDeleteFramebuffers(int count, uint* names);
-
-    [LibraryImport("libGL.so.1")]
-    private static partial void glBindFramebuffer(uint target, uint name);
-
-    [LibraryImport("libGL.so.1")]
-    private static unsafe partial void glGenRenderbuffers(int count, uint* names);
-
-    [LibraryImport("libGL.so.1")]
-    private static unsafe partial void glDeleteRenderbuffers(int count, uint* names);
-
-    [LibraryImport("libGL.so.1")]
-    private static partial void glBindRenderbuffer(uint target, uint name);
-
-    [LibraryImport("libGL.so.1")]
-    private static partial void glRenderbufferStorageMultisample(uint target, int samples, uint format, int width, int height);
-
-    [LibraryImport("libGL.so.1")]
-    private static partial void glFramebufferRenderbuffer(uint target, uint place, uint bufferTarget, uint buffer);
-
-    [LibraryImport("libGL.so.1")]
-    private static partial uint glCheckFramebufferStatus(uint target);
-
-    [LibraryImport("libGL.so.1")]
-    private static partial void glBlitFramebuffer(int fromX0, int fromY0, int fromX1, int fromY1, int toX0, int toY0, int toX1, int toY1, uint mask, uint filter);
 }

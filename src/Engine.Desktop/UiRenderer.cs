@@ -1,5 +1,4 @@
 using System.Numerics;
-using Raylib_cs;
 
 namespace Zentor.Engine.Desktop;
 
@@ -11,7 +10,7 @@ internal sealed unsafe class UiRenderer
 
     private readonly ShaderProgram _shader = new("ui.vert", "ui.frag");
     private readonly int _shown, _picture, _largest, _ink, _shade;
-    private readonly uint _array = Rlgl.LoadVertexArray();
+    private readonly uint _array = Gl.NewVertexArray();
     private readonly uint _indices;
     private uint _corners;
     private int _room;
@@ -28,10 +27,8 @@ internal sealed unsafe class UiRenderer
         for (int quad = 0; quad < Reach; quad++)
             for (int i = 0; i < 6; i++)
                 indices[quad * 6 + i] = (ushort)(quad * 4 + i switch { 0 or 3 => 0, 1 => 1, 2 or 4 => 2, _ => 3 });
-        Rlgl.EnableVertexArray(_array);
         fixed (ushort* first = indices)
-            _indices = Rlgl.LoadVertexBufferElement(first, indices.Length * 2, false);
-        Rlgl.DisableVertexArray();
+            _indices = Gl.NewBuffer(Gl.ElementBuffer, first, indices.Length * sizeof(ushort));
     }
 
     /// <summary>Two triangles for each four corners.</summary>
@@ -44,17 +41,16 @@ internal sealed unsafe class UiRenderer
             return;
         DeviceTexture.ReadAhead(drawing.Batches);
 
-        Rlgl.DisableDepthTest();
-        Rlgl.DisableBackfaceCulling();
-        Rlgl.EnableColorBlend();
-        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
-        Rlgl.EnableVertexArray(_array);
+        Gl.Disable(Gl.DepthTest);
+        Gl.Disable(Gl.Culling);
+        Gl.Enable(Gl.Blending);
+        Gl.BindVertexArray(_array);
         Send(vertices);
-        Rlgl.EnableVertexBufferElement(_indices);
+        Gl.BindBuffer(Gl.ElementBuffer, _indices);
         _shader.Use();
         ShaderProgram.Set(_shown, fit.Shown);
         ShaderProgram.Set(_picture, 0);
-        Rlgl.ActiveTextureSlot(0);
+        Gl.ActiveTexture(Gl.Texture0);
 
         var shade = (UiShade)(-1);
         DeviceTexture.Shown? texture = null;
@@ -76,7 +72,7 @@ internal sealed unsafe class UiRenderer
             if (DeviceTexture.Of(batch.Texture, LevelOf(vertices.Slice(batch.FirstQuad * 4, batch.Quads * 4))) is var wanted && wanted != texture)
             {
                 texture = wanted;
-                Rlgl.EnableTexture(wanted.Id);
+                Gl.BindTexture(Gl.Texture2D, wanted.Id);
                 ShaderProgram.Set(_largest, (float)wanted.Largest);
                 ShaderProgram.Set(_ink, wanted.IsInk ? 1 : 0);
             }
@@ -85,15 +81,12 @@ internal sealed unsafe class UiRenderer
             {
                 int part = quad / Reach, count = Math.Min(end, (part + 1) * Reach) - quad;
                 SetBase(part * Reach);
-                Rlgl.DrawVertexArrayElements((quad - part * Reach) * 6, count * 6, null);
+                Gl.Draw((quad - part * Reach) * 6, count * 6);
                 quad += count;
             }
         }
 
         SetClip(null, fit);
-        Rlgl.DisableVertexArray();
-        Rlgl.DisableTexture();
-        Rlgl.SetBlendMode(BlendMode.Alpha);
     }
 
     /// <summary>The level of the sharpest quad.</summary>
@@ -113,13 +106,14 @@ internal sealed unsafe class UiRenderer
             if (size > _room)
             {
                 if (_corners != 0)
-                    Rlgl.UnloadVertexBuffer(_corners);
+                    Gl.Free(Gl.DeleteBuffers, _corners);
                 _room = size * 3 / 2;
-                _corners = Rlgl.LoadVertexBuffer(null, _room, true);
+                _corners = Gl.NewBuffer(Gl.ArrayBuffer, null, _room);
                 _base = -1;
             }
 
-            Rlgl.UpdateVertexBuffer(_corners, first, size, 0);
+            Gl.BindBuffer(Gl.ArrayBuffer, _corners);
+            Gl.BufferSubData(Gl.ArrayBuffer, 0, size, first);
         }
     }
 
@@ -129,29 +123,23 @@ internal sealed unsafe class UiRenderer
             return;
         _base = quad;
         int start = quad * 4 * sizeof(UiVertex);
-        Rlgl.EnableVertexBuffer(_corners);
-        Attribute(0, 2, Rlgl.FLOAT, false, start);
-        Attribute(1, 2, Rlgl.FLOAT, false, start + sizeof(Vector2));
-        Attribute(2, 4, Rlgl.UNSIGNED_BYTE, true, start + 2 * sizeof(Vector2));
-        Attribute(3, 1, Rlgl.FLOAT, false, start + 2 * sizeof(Vector2) + sizeof(uint));
-
-        static void Attribute(uint index, int count, int type, bool share, int offset)
-        {
-            Rlgl.SetVertexAttribute(index, count, type, share, sizeof(UiVertex), offset);
-            Rlgl.EnableVertexAttribute(index);
-        }
+        Gl.BindBuffer(Gl.ArrayBuffer, _corners);
+        Gl.SetInput(0, 2, Gl.Float, false, sizeof(UiVertex), start);
+        Gl.SetInput(1, 2, Gl.Float, false, sizeof(UiVertex), start + sizeof(Vector2));
+        Gl.SetInput(2, 4, Gl.UnsignedByte, true, sizeof(UiVertex), start + 2 * sizeof(Vector2));
+        Gl.SetInput(3, 1, Gl.Float, false, sizeof(UiVertex), start + 2 * sizeof(Vector2) + sizeof(uint));
     }
 
     private static void SetClip(Area? clip, Fit fit)
     {
         if (clip is not { } area)
         {
-            Rlgl.DisableScissorTest();
+            Gl.Disable(Gl.ScissorTest);
             return;
         }
 
         (int x, int y, int width, int height) = fit.ToPixels(area);
-        Rlgl.EnableScissorTest();
-        Rlgl.Scissor(x, y, width, height);
+        Gl.Enable(Gl.ScissorTest);
+        Gl.Scissor(x, y, width, height);
     }
 }

@@ -32,7 +32,7 @@ public sealed class Session : IDisposable
                 SaveManager.SetString(Defines.SAVE_SELECTED_LANGUAGE, settings.Language);
             ModuleCoordinator.ServersReady = servers.GetAwaiter().GetResult().Ready;
             if (ResourceTools.Get<Sprite>("WindowIcon") is { } icon)
-                DesktopWindow.SetIcon(icon);
+                Window.SetIcon(icon);
             Game.Program.LoadFirstScene(firstScene);
             Game.Program.Main();
         }

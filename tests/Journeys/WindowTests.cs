@@ -12,7 +12,7 @@ public sealed class WindowTests
     {
         string data = Directory.CreateTempSubdirectory("zentor-window-").FullName;
         var start = new ProcessStartInfo("dotnet", [typeof(LocalContent).Assembly.Location, "--data", data]) { RedirectStandardError = true, RedirectStandardOutput = true };
-        start.Environment["DISPLAY"] = display;
+        (start.Environment["DISPLAY"], start.Environment["WAYLAND_DISPLAY"]) = (display, "");
         using Process game = Process.Start(start)!;
         string[] lines = (await game.StandardError.ReadToEndAsync()).TrimEnd().Split('\n');
         await game.WaitForExitAsync();
