@@ -78,6 +78,9 @@ internal sealed unsafe class InputReader(SDL_Window* window, DesktopGraphics gra
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 Input.Post(new InputEvent(InputKind.Text, Text: what.text.GetText() ?? ""));
                 break;
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING:
+                Input.Post(new InputEvent(InputKind.Draft, Text: what.edit.GetText() ?? ""));
+                break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 Pointers.DropClicks(); // the button counts as released now, but the player hasn't let go
                 LetGo();

@@ -16,6 +16,9 @@ public enum InputKind
 
     /// <summary>Typed characters, as the system's own input method gives them.</summary>
     Text,
+
+    /// <summary>Letters from which the input method is still making a word, as for Chinese; none when it has.</summary>
+    Draft,
 }
 
 public enum Key

@@ -8,7 +8,7 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
 {
     private static UITextInput? _focused;
 
-    private string _text = "";
+    private string _text = "", _draft = "";
     private int _caret;
     private bool _isMarked; // all of it; then there is no caret
     private bool _isTapped; // since it has the focus
@@ -89,7 +89,7 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
         if (_focused != this)
             return;
         _focused = null;
-        _isMarked = false;
+        (_isMarked, _draft) = (false, "");
         ShowText();
     }
 
@@ -146,6 +146,12 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
         {
             case { Kind: InputKind.Text } or { Kind: InputKind.KeyDown, Key: Key.Paste }:
                 Insert(what.Text);
+                break;
+            case { Kind: InputKind.Draft }:
+                if (_isMarked && what.Text != "")
+                    Set("", 0);
+                _draft = what.Text;
+                ShowText();
                 break;
             case { Kind: InputKind.KeyDown, Key: Key.Backspace or Key.Delete } when _isMarked:
                 Set("", 0);
@@ -224,7 +230,7 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
     {
         if (Label == null)
             return;
-        Label.Text = _text;
+        Label.Text = _text.Insert(_caret, _draft);
         Placeholder?.Object.SetActive(_text.Length == 0 && !IsFocused);
         ShowState();
         if (Mark is { } mark)
@@ -238,7 +244,7 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
         caret.Object.SetActive(IsFocused && !_isMarked);
         float x = 0;
         foreach (TextGlyph glyph in Label.Layout.Glyphs)
-            if (glyph.Source < _caret)
+            if (glyph.Source < _caret + _draft.Length)
                 x = glyph.X + glyph.Advance;
         caret.Rect.Position = Label.Rect.ToWorld(new Vector3(Label.Rect.Area.Min.X + x + 1, Label.Rect.Area.Centre.Y, 0));
     }

@@ -226,6 +226,8 @@ public sealed class PointerTests : IDisposable
         Tap(450, 800, isSecond: true);
         Type("Lark");
         Assert.Equal("Lark", input.Text);
+        Do(new InputEvent(InputKind.Draft, Text: "yun"));
+        Assert.Equal(("Lark", "Larkyun"), (input.Text, input.Label.Text));
     }
 
     private void Swipe(Vector2 from, Vector2 way)
