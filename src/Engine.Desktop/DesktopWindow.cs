@@ -342,13 +342,10 @@ public sealed unsafe class DesktopWindow : IDisposable
         SDL_SetWindowPosition(_window, middle, middle);
     }
 
-    /// <summary>Sleeps most of the time and is awake for the last bit: the system's sleep is late by up to a millisecond.</summary>
+    /// <summary>The library sleeps to a fraction of a millisecond, .NET only whole ones.</summary>
     private void WaitUntil(double time)
     {
-        while (time - _clock.Elapsed.TotalSeconds is > 0 and var left)
-            if (left > 0.002)
-                Thread.Sleep((int)(left * 1000) - 1);
-            else
-                Thread.SpinWait(50);
+        if (time - _clock.Elapsed.TotalSeconds is > 0 and var left)
+            SDL_DelayNS((ulong)(left * 1e9));
     }
 }
