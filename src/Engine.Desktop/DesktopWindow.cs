@@ -36,6 +36,7 @@ public sealed unsafe class DesktopWindow : IDisposable
     private double _drawn;
     private bool _awaitsPicture;
     private bool _hidesPointer;
+    private (int Width, int Height) _beforeFilling;
 
     /// <param name="width">In pixels; 0 for as large as the monitor allows.</param>
     /// <param name="still">For single pictures: smooth edges also where they are slow.</param>
@@ -146,7 +147,7 @@ public sealed unsafe class DesktopWindow : IDisposable
         if (Input.Events.Count > 0 || Pointers.IsAnyDown)
             _touched = _clock.Elapsed.TotalSeconds;
         if (Input.WentDown(Key.F11))
-            SDL_SetWindowFullscreen(_window, (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0);
+            FillScreen((SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0);
         if (Listens)
             _input.FollowField();
     }
@@ -248,6 +249,8 @@ public sealed unsafe class DesktopWindow : IDisposable
                 _touched = _clock.Elapsed.TotalSeconds;
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN or SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED or (>= SDL_EventType.SDL_EVENT_DISPLAY_FIRST and <= SDL_EventType.SDL_EVENT_DISPLAY_LAST) when _followsMonitor:
+                if (what.Type == SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN)
+                    MakeRoomForTitle();
                 FollowMonitor();
                 break;
         }
@@ -301,6 +304,25 @@ public sealed unsafe class DesktopWindow : IDisposable
         if (_awaitsPicture)
             Log.Info("[Window] first picture");
         _awaitsPicture = false;
+    }
+
+    private void FillScreen(bool fills)
+    {
+        int width, height;
+        if (fills && SDL_GetWindowSize(_window, &width, &height))
+            _beforeFilling = (width, height);
+        SDL_SetWindowFullscreen(_window, fills);
+    }
+
+    /// <summary>
+    /// On GNOME the library that draws the title bar forgets it when a maximised or half-screen window comes back from filling the screen. The window
+    /// then reaches below the screen by the bar's height, each time further.
+    /// </summary>
+    private void MakeRoomForTitle()
+    {
+        int width, height;
+        if (SDL_GetCurrentVideoDriver() == "wayland" && SDL_GetWindowSize(_window, &width, &height) && width == _beforeFilling.Width && height > _beforeFilling.Height)
+            SDL_SetWindowSize(_window, width, _beforeFilling.Height);
     }
 
     /// <summary>A monitor that got smaller, or a smaller one in its place, would show only a part of the window; one that has gone, nothing.</summary>
