@@ -36,7 +36,7 @@ public sealed unsafe class DesktopWindow : IDisposable
     private double _drawn;
     private bool _awaitsPicture;
     private bool _hidesPointer;
-    private (int Width, int Height) _beforeFilling;
+    private SDL_Rect _beforeFilling;
 
     /// <param name="width">In pixels; 0 for as large as the monitor allows.</param>
     /// <param name="still">For single pictures: smooth edges also where they are slow.</param>
@@ -147,7 +147,7 @@ public sealed unsafe class DesktopWindow : IDisposable
         if (Input.Events.Count > 0 || Pointers.IsAnyDown)
             _touched = _clock.Elapsed.TotalSeconds;
         if (Input.WentDown(Key.F11))
-            FillScreen((SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0);
+            FillScreen(!FillsScreen);
         if (Listens)
             _input.FollowField();
     }
@@ -250,7 +250,7 @@ public sealed unsafe class DesktopWindow : IDisposable
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN or SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED or (>= SDL_EventType.SDL_EVENT_DISPLAY_FIRST and <= SDL_EventType.SDL_EVENT_DISPLAY_LAST) when _followsMonitor:
                 if (what.Type == SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN)
-                    MakeRoomForTitle();
+                    GiveBackPlace();
                 FollowMonitor();
                 break;
         }
@@ -306,41 +306,58 @@ public sealed unsafe class DesktopWindow : IDisposable
         _awaitsPicture = false;
     }
 
+    private bool FillsScreen => (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
+
+    /// <summary>Where the window lies on the desktop, without its frame.</summary>
+    private SDL_Rect Place
+    {
+        get
+        {
+            SDL_Rect place;
+            SDL_GetWindowPosition(_window, &place.x, &place.y);
+            SDL_GetWindowSize(_window, &place.w, &place.h);
+            return place;
+        }
+    }
+
     private void FillScreen(bool fills)
     {
-        int width, height;
-        if (fills && SDL_GetWindowSize(_window, &width, &height))
-            _beforeFilling = (width, height);
+        if (fills)
+            _beforeFilling = Place;
         SDL_SetWindowFullscreen(_window, fills);
     }
 
-    /// <summary>
-    /// On GNOME the library that draws the title bar forgets it when a maximised or half-screen window comes back from filling the screen. The window
-    /// then reaches below the screen by the bar's height, each time further.
-    /// </summary>
-    private void MakeRoomForTitle()
+    /// <summary>Not every desktop gives the window back its size and place when it no longer fills the screen.</summary>
+    private void GiveBackPlace()
     {
-        int width, height;
-        if (SDL_GetCurrentVideoDriver() == "wayland" && SDL_GetWindowSize(_window, &width, &height) && width == _beforeFilling.Width && height > _beforeFilling.Height)
-            SDL_SetWindowSize(_window, width, _beforeFilling.Height);
+        SDL_Rect now = Place, before = _beforeFilling, monitor;
+        // On GNOME the library that draws the title bar forgets it when a maximised or half-screen window comes back. The window then reaches below
+        // the screen by the bar's height, each time further.
+        bool lacksTitle = SDL_GetCurrentVideoDriver() == "wayland" && now.w == before.w && now.h > before.h;
+        // IceWM leaves it as large as the screen.
+        bool fillsStill = SDL_GetCurrentVideoDriver() == "x11" && SDL_GetDisplayBounds(SDL_GetDisplayForWindow(_window), &monitor) && now.Equals(monitor);
+        if (!lacksTitle && !fillsStill)
+            return;
+        SDL_SetWindowSize(_window, before.w, before.h);
+        SDL_SetWindowPosition(_window, before.x, before.y);
     }
 
     /// <summary>A monitor that got smaller, or a smaller one in its place, would show only a part of the window; one that has gone, nothing.</summary>
     private void FollowMonitor()
     {
-        if ((SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0)
+        if (FillsScreen)
             return; // the system sees to that
         SDL_DisplayID display = SDL_GetDisplayForWindow(_window);
         SDL_Rect monitor;
         if (SDL_GetDisplayUsableBounds(display, &monitor) && monitor.w == 0)
             display = SDL_GetPrimaryDisplay(); // the library still lists a monitor that was only switched off, but without room for windows
-        int x, y, width, height;
-        if (!SDL_GetDisplayBounds(display, &monitor) || !SDL_GetWindowSize(_window, &width, &height) || !SDL_GetWindowPosition(_window, &x, &y))
+        if (!SDL_GetDisplayBounds(display, &monitor))
             return;
-        (int middleX, int middleY) = (x + width / 2 - monitor.x, y + height / 2 - monitor.y);
-        if (width > monitor.w || height > monitor.h)
+        SDL_Rect place = Place;
+        (int middleX, int middleY) = (place.x + place.w / 2 - monitor.x, place.y + place.h / 2 - monitor.y);
+        if (place.w > monitor.w || place.h > monitor.h)
         {
-            (width, height) = SizeOn(display);
+            (int width, int height) = SizeOn(display);
             SDL_SetWindowSize(_window, width, height);
             Centre(display);
         }
