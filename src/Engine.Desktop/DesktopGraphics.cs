@@ -60,8 +60,8 @@ public sealed unsafe class DesktopGraphics : IGraphics
     /// <summary>The game runs in real time, so smooth edges are given up where they make frames slow.</summary>
     internal bool RunsByClock { get; set; }
 
-    /// <summary>The desktop didn't want the last picture.</summary>
-    internal bool WaitedInVain { get; private set; }
+    /// <summary>Seconds for which the desktop has left the last pictures lying, one after the other. A slow one takes some of them.</summary>
+    internal double WaitedInVain { get; private set; }
 
     public Fit Fit { get; private set; } = Fit.Into(900, 1600);
 
@@ -99,11 +99,11 @@ public sealed unsafe class DesktopGraphics : IGraphics
         if (now > _tidyAt)
             _tidyAt = now + (DeviceTexture.FreeUnseen() ? 0.1 : 1);
 
-        if (IsSoftware)
-            Gl.Finish();
+        if (IsSoftware || WaitedInVain > 0)
+            Gl.Finish(); // what is still drawn would count as waiting
         double drawn = Now;
         SDL_GL_SwapWindow(_window); // waits for the desktop, but not longer than 0.05 s
-        WaitedInVain = Now - drawn > 0.05;
+        WaitedInVain = Now - drawn is > 0.05 and var waited ? WaitedInVain + waited : 0;
         if (RunsByClock && views.Count == 0 && _edges is { IsOn: true })
             _edges.Prepare(_width, _height); // while the first picture stands and the game loads the first scene
         if (RunsByClock && views.Count > 0)

@@ -275,7 +275,7 @@ public sealed unsafe class DesktopWindow : IDisposable
     private bool IsCovered => Graphics.RunsByClock && !_awaitsPicture && (SDL_GetWindowFlags(_window) & (SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED)) != 0;
 
     /// <summary>Some Wayland desktops don't tell that a window is minimised or covered. They only leave its pictures lying.</summary>
-    private bool IsForgotten => Graphics.RunsByClock && Graphics.WaitedInVain && (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) == 0;
+    private bool IsForgotten => Graphics.RunsByClock && Graphics.WaitedInVain > 1 && (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) == 0 && SDL_GetCurrentVideoDriver() == "wayland";
 
     private bool IsWatched(double now) => !IsCovered && !IsForgotten && (!DesktopGraphics.IsSoftware || !Graphics.RunsByClock || now - _touched < Unwatched);
 
