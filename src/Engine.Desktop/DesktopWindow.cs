@@ -381,10 +381,10 @@ public sealed unsafe class DesktopWindow : IDisposable
         SDL_SetWindowPosition(_window, middle, middle);
     }
 
-    /// <summary>The library sleeps to a fraction of a millisecond, .NET only whole ones.</summary>
+    /// <summary>Sleeps, but is awake for the last bit: where other programs are busy, too, the system wakes a sleeper milliseconds late.</summary>
     private void WaitUntil(double time)
     {
         if (time - _clock.Elapsed.TotalSeconds is > 0 and var left)
-            SDL_DelayNS((ulong)(left * 1e9));
+            SDL_DelayPrecise((ulong)(left * 1e9));
     }
 }
