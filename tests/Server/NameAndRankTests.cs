@@ -22,6 +22,10 @@ public sealed class NameAndRankTests
             Assert.NotEqual(RESULT.SUCCEED, ack.Result.ResponseCode);
             Assert.Equal(free, ack.recommendNewName);
         }
+
+        NetPlayerChangeNameAck huge = other.Ask<NetPlayerChangeName, NetPlayerChangeNameAck>(new(other.Header, "a" + new string('\u0300', 30_000)));
+        Assert.NotEqual(RESULT.SUCCEED, huge.Result.ResponseCode);
+        Assert.InRange(huge.recommendNewName.Length, 1, 16);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using System.Text;
 
@@ -20,7 +21,7 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
         set => Set(value ?? "", value?.Length ?? 0);
     }
 
-    /// <summary>Most characters, a Chinese one counting as one; 0 for no limit.</summary>
+    /// <summary>Most characters as people count them: an accent belongs to its letter. 0 for no limit.</summary>
     public int Limit { get; set; }
 
     public TemplateEvent<string> Changed { get; } = new();
@@ -64,8 +65,8 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
         _caret = _text.Length;
         foreach (TextGlyph glyph in Label.Layout.Glyphs)
         {
-            if (x >= glyph.X + glyph.Advance / 2)
-                continue;
+            if (glyph.Advance == 0 || x >= glyph.X + glyph.Advance / 2)
+                continue; // an accent has no room of its own
             _caret = Math.Min(glyph.Source, _text.Length);
             break;
         }
@@ -198,24 +199,20 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
 
     private void Insert(string typed)
     {
-        var clean = new StringBuilder();
+        string clean = string.Concat(typed.EnumerateRunes().Where(static rune => !Rune.IsControl(rune) && rune != Rune.ReplacementChar));
+        if (clean.Length == 0)
+            return;
         (string kept, int caret) = _isMarked ? ("", 0) : (_text, _caret);
-        int room = Limit > 0 ? Limit - Count(kept) : int.MaxValue;
-        foreach (Rune rune in typed.EnumerateRunes())
-            if (room > 0 && !Rune.IsControl(rune) && rune != Rune.ReplacementChar)
-            {
-                clean.Append(rune.ToString());
-                room--;
-            }
-
-        if (clean.Length > 0)
-            Set(kept.Insert(caret, clean.ToString()), caret + clean.Length);
+        string before = kept[..caret] + clean;
+        if (Limit > 0)
+            before = Cut(before, Limit - Count(kept[caret..]));
+        Set(before + kept[caret..], before.Length);
     }
 
     private void Set(string text, int caret)
     {
-        if (Limit > 0 && Count(text) > Limit)
-            text = string.Concat(text.EnumerateRunes().Take(Limit).Select(rune => rune.ToString()));
+        if (Limit > 0)
+            text = Cut(text, Limit);
         bool changed = text != _text;
         _text = text;
         (_caret, _isMarked) = (Math.Clamp(caret, 0, text.Length), false);
@@ -249,9 +246,11 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
         caret.Rect.Position = Label.Rect.ToWorld(new Vector3(Label.Rect.Area.Min.X + x + 1, Label.Rect.Area.Centre.Y, 0));
     }
 
-    private static int Count(string text) => text.EnumerateRunes().Count();
+    private static int Count(string text) => new StringInfo(text).LengthInTextElements;
 
-    private int Before(int at) => at > 1 && char.IsLowSurrogate(_text[at - 1]) ? at - 2 : at - 1;
+    private static string Cut(string text, int most) => Count(text) > most ? new StringInfo(text).SubstringByTextElements(0, most) : text;
 
-    private int After(int at) => at + 1 < _text.Length && char.IsHighSurrogate(_text[at]) ? at + 2 : at + 1;
+    private int Before(int at) => StringInfo.ParseCombiningCharacters(_text).Last(start => start < at);
+
+    private int After(int at) => at + StringInfo.GetNextTextElementLength(_text, at);
 }

@@ -230,6 +230,21 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(("Lark", "Larkyun"), (input.Text, input.Label.Text));
     }
 
+    [Fact]
+    public void An_accent_that_is_typed_after_its_letter_belongs_to_it()
+    {
+        UITextInput input = new Template("t", "<TextInput size=\"300 80\" limit=\"3\"><Text set=\"Label\" fill=\"0\"/></TextInput>").Instantiate<UITextInput>();
+        Tap(450, 800);
+        Type("Hoa");
+        Type("\u0300"); // as Vietnamese keyboards do
+        Key(Engine.Key.Home);
+        Type("n");
+        Assert.Equal("Hoa\u0300", input.Text);
+        Key(Engine.Key.End);
+        Key(Engine.Key.Backspace);
+        Assert.Equal("Ho", input.Text);
+    }
+
     private void Swipe(Vector2 from, Vector2 way)
     {
         Press(0, from.X, from.Y);

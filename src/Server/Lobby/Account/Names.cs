@@ -10,8 +10,11 @@ public sealed class Names(StateFile file, AllDataSheet design)
     /// <summary>In characters as people count them.</summary>
     private const int Longest = 16;
 
+    /// <summary>In UTF-16 units. A letter can bear thousands of accents, and an account with such a name no longer fits into a frame.</summary>
+    private const int Largest = 8 * Longest;
+
     public bool IsValid(string name) =>
-        name.Length > 0 && name == name.Trim() && new StringInfo(name).LengthInTextElements <= Longest && !name.Any(char.IsControl);
+        name.Length is > 0 and <= Largest && name == name.Trim() && new StringInfo(name).LengthInTextElements <= Longest && !name.Any(char.IsControl);
 
     // SQLite knows the case of English letters alone.
     public bool IsFreeFor(Player player, string name) =>
@@ -30,7 +33,7 @@ public sealed class Names(StateFile file, AllDataSheet design)
     public string Free(Player player, string name)
     {
         string stem = Shorten(string.Concat(name.Where(letter => !char.IsControl(letter))), Longest);
-        if (stem.Length == 0)
+        if (stem.Length is 0 or > Largest)
             stem = RandomName();
         string free = stem;
         for (int number = 2; !IsFreeFor(player, free); number++)
