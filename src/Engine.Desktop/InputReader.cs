@@ -79,7 +79,8 @@ internal sealed unsafe class InputReader(SDL_Window* window, DesktopGraphics gra
                 Input.Post(new InputEvent(InputKind.Text, Text: what.text.GetText() ?? ""));
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:
-                Input.Post(new InputEvent(InputKind.Draft, Text: what.edit.GetText() ?? ""));
+                string draft = what.edit.GetText() ?? "";
+                Input.Post(new InputEvent(InputKind.Draft, Text: draft, Caret: what.edit.start < 0 ? draft.Length : what.edit.start + what.edit.length)); // desktops give a part that ends there
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 Pointers.DropClicks(); // the button counts as released now, but the player hasn't let go

@@ -10,7 +10,7 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
     private static UITextInput? _focused;
 
     private string _text = "", _draft = "";
-    private int _caret;
+    private int _caret, _draftCaret;
     private bool _isMarked; // all of it; then there is no caret
     private bool _isTapped; // since it has the focus
 
@@ -40,7 +40,7 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
 
     public UIGraphic? Caret { get; set; }
 
-    /// <summary>Lies behind the text while all of it is marked. A field that has one marks its text with the focus, so that typing replaces it.</summary>
+    /// <summary>Lies behind the text while all of it is marked, and behind the letters of an unfinished word. A field that has one marks its text with the focus, so that typing replaces it.</summary>
     public UIGraphic? Mark { get; set; }
 
     /// <summary>The picture while the player types.</summary>
@@ -57,6 +57,8 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
             return;
         if (!IsFocused)
             Focus();
+        if (_draft.Length > 0)
+            return; // its word comes where it was begun
         // The first click leaves the text marked, and a double click marks it again. Any other sets the caret.
         _isMarked = pointer.IsSecond ? Mark != null && _text.Length > 0 : _isMarked && !_isTapped;
         _isTapped = true;
@@ -90,7 +92,7 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
         if (_focused != this)
             return;
         _focused = null;
-        (_isMarked, _draft) = (false, "");
+        (_isMarked, _draft, _draftCaret) = (false, "", 0);
         ShowText();
     }
 
@@ -151,7 +153,7 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
             case { Kind: InputKind.Draft }:
                 if (_isMarked && what.Text != "")
                     Set("", 0);
-                _draft = what.Text;
+                (_draft, _draftCaret) = (what.Text, Math.Clamp(what.Caret, 0, what.Text.Length));
                 ShowText();
                 break;
             case { Kind: InputKind.KeyDown, Key: Key.Backspace or Key.Delete } when _isMarked:
@@ -232,18 +234,28 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
         ShowState();
         if (Mark is { } mark)
         {
-            mark.Object.SetActive(_isMarked);
-            mark.Rect.Size = new Vector2(Label.Layout.Size.X + 8, mark.Rect.Size.Y);
+            (float from, float to) = _isMarked ? (0, Label.Layout.Size.X) : (EndOf(_caret), EndOf(_caret + _draft.Length));
+            mark.Object.SetActive(_isMarked || _draft.Length > 0);
+            mark.Rect.Position = InLabel(from - 4);
+            mark.Rect.Size = new Vector2(to - from + 8, mark.Rect.Size.Y);
         }
 
         if (Caret is not { } caret)
             return;
         caret.Object.SetActive(IsFocused && !_isMarked);
+        caret.Rect.Position = InLabel(EndOf(_caret + _draftCaret) + 1);
+    }
+
+    private Vector3 InLabel(float x) => Label.Rect.ToWorld(new Vector3(Label.Rect.Area.Min.X + x, Label.Rect.Area.Centre.Y, 0));
+
+    /// <summary>Where the part before a character of the shown text ends.</summary>
+    private float EndOf(int character)
+    {
         float x = 0;
         foreach (TextGlyph glyph in Label.Layout.Glyphs)
-            if (glyph.Source < _caret + _draft.Length)
+            if (glyph.Source < character)
                 x = glyph.X + glyph.Advance;
-        caret.Rect.Position = Label.Rect.ToWorld(new Vector3(Label.Rect.Area.Min.X + x + 1, Label.Rect.Area.Centre.Y, 0));
+        return x;
     }
 
     private static int Count(string text) => new StringInfo(text).LengthInTextElements;

@@ -228,6 +228,10 @@ public sealed class PointerTests : IDisposable
         Assert.Equal("Lark", input.Text);
         Do(new InputEvent(InputKind.Draft, Text: "yun"));
         Assert.Equal(("Lark", "Larkyun"), (input.Text, input.Label.Text));
+        Tap(305, 800); // before the first letter: the word stays where it was begun
+        Do(new InputEvent(InputKind.Draft));
+        Type("云");
+        Assert.Equal("Lark云", input.Text);
     }
 
     [Fact]
