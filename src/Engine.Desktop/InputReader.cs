@@ -10,8 +10,6 @@ internal sealed unsafe class InputReader(SDL_Window* window, DesktopGraphics gra
     /// <summary>Seconds between the two presses of a double click, as systems allow them.</summary>
     private const double DoubleClick = 0.5;
 
-    private const SDL_Keymod Command = SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI;
-
     private static readonly Dictionary<SDL_Keycode, (Key Key, bool Repeats)> _keys = new()
     {
         [SDL_Keycode.SDLK_ESCAPE] = (Key.Escape, false),
@@ -34,7 +32,7 @@ internal sealed unsafe class InputReader(SDL_Window* window, DesktopGraphics gra
     };
 
     private Vector2 _mouse; // in pixels of the window
-    private bool _isDown, _hasAlt, _hasSecond, _hasMoved, _slips;
+    private bool _isDown, _hasAlt, _hasCommand, _hasSecond, _hasMoved, _slips;
     private Vector2 _firstAt;
     private double _first = double.MinValue, _lastRead;
     private SDL_Rect _field;
@@ -182,8 +180,11 @@ internal sealed unsafe class InputReader(SDL_Window* window, DesktopGraphics gra
         return false;
     }
 
+    private static bool IsCommand(SDL_Keycode key) => key is SDL_Keycode.SDLK_LCTRL or SDL_Keycode.SDLK_RCTRL or SDL_Keycode.SDLK_LGUI or SDL_Keycode.SDLK_RGUI;
+
     private void LetGo(SDL_Keycode key)
     {
+        _hasCommand &= !IsCommand(key);
         if (key == SDL_Keycode.SDLK_LALT)
         {
             _hasAlt = false;
@@ -203,8 +204,10 @@ internal sealed unsafe class InputReader(SDL_Window* window, DesktopGraphics gra
             FollowSecond();
         }
 
+        // With some input methods the library tells which keys are held by now, and not when this one was pressed: in a slow frame Control is up again.
+        _hasCommand |= IsCommand(what.key);
         // Many keyboards write accents with Alt and Control together.
-        bool isCommand = (what.mod & Command) != 0 && (what.mod & SDL_Keymod.SDL_KMOD_ALT) == 0;
+        bool isCommand = (_hasCommand || (what.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0) && (what.mod & SDL_Keymod.SDL_KMOD_ALT) == 0;
         if (isCommand && what.key == SDL_Keycode.SDLK_A)
             Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.MarkAll));
         else if (isCommand && what.key == SDL_Keycode.SDLK_V && !what.repeat)
