@@ -28,6 +28,7 @@ public sealed unsafe class DesktopWindow : IDisposable
     private const double DesertedPause = 2;
 
     private readonly InputReader _input;
+    private readonly DesktopWatch _watch;
     private readonly Stopwatch _clock = Stopwatch.StartNew();
     private readonly bool _followsMonitor;
     private SDL_Window* _window;
@@ -50,6 +51,7 @@ public sealed unsafe class DesktopWindow : IDisposable
             throw new WindowException(!OperatingSystem.IsLinux() ? SDL_GetError() ?? "" : name == "" ? "there is no display to open a window on (DISPLAY is not set)" : $"the display {name} does not answer");
         }
 
+        _watch = new DesktopWatch();
         _followsMonitor = width <= 0 || height <= 0;
         if (_followsMonitor)
             (width, height) = SizeOn(SDL_GetPrimaryDisplay());
@@ -158,6 +160,7 @@ public sealed unsafe class DesktopWindow : IDisposable
         Engine.Graphics.Device = null;
         DesktopGraphics.IsOpen = false;
         Close();
+        _watch.Dispose();
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
     }
 
