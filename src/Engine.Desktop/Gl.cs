@@ -7,7 +7,7 @@ namespace Zentor.Engine.Desktop;
 /// <summary>The functions of OpenGL 3.3 that the game uses, under their own names without the "gl", and its numbers.</summary>
 internal static unsafe class Gl
 {
-    public const uint Triangles = 4, One = 1, OneMinusSourceOpacity = 0x0303, LessOrEqual = 0x0203, Front = 0x0404, Back = 0x0405;
+    public const uint None = 0, Triangles = 4, One = 1, OneMinusSourceOpacity = 0x0303, LessOrEqual = 0x0203, Front = 0x0404, Back = 0x0405;
     public const uint Culling = 0x0B44, DepthTest = 0x0B71, Blending = 0x0BE2, ScissorTest = 0x0C11, UnpackAlignment = 0x0CF5;
     public const uint Byte = 0x1400, UnsignedByte = 0x1401, Short = 0x1402, UnsignedShort = 0x1403, UnsignedInt = 0x1405, Float = 0x1406;
     public const uint DepthComponent = 0x1902, Red = 0x1903, Rgba = 0x1908, Rgba8 = 0x8058, Depth24 = 0x81A6, R8 = 0x8229;
@@ -20,7 +20,7 @@ internal static unsafe class Gl
 
 #pragma warning disable CS0649 // Load fills them all
     public static delegate* unmanaged<void> Finish;
-    public static delegate* unmanaged<uint, void> Enable, Disable, Clear, CullFace, DepthFunc, ActiveTexture, GenerateMipmap, BindVertexArray, EnableVertexAttribArray;
+    public static delegate* unmanaged<uint, void> Enable, Disable, Clear, CullFace, DepthFunc, DrawBuffer, ReadBuffer, ActiveTexture, GenerateMipmap, BindVertexArray, EnableVertexAttribArray;
     public static delegate* unmanaged<uint, void> CompileShader, DeleteShader, LinkProgram, UseProgram;
     public static delegate* unmanaged<uint, uint, void> BlendFunc, AttachShader, BindTexture, BindBuffer, BindFramebuffer, BindRenderbuffer;
     public static delegate* unmanaged<int, uint*, void> GenTextures, GenBuffers, GenVertexArrays, GenFramebuffers, GenRenderbuffers;

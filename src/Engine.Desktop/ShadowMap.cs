@@ -80,6 +80,8 @@ internal sealed unsafe class ShadowMap
         _frame = Gl.New(Gl.GenFramebuffers);
         Gl.BindFramebuffer(Gl.Framebuffer, _frame);
         Gl.FramebufferTexture2D(Gl.Framebuffer, Gl.Depth, Gl.Texture2D, _texture, 0);
+        Gl.DrawBuffer(Gl.None); // cards that know nothing newer than 3.3 draw no depths where colours are missing
+        Gl.ReadBuffer(Gl.None);
         Gl.BindFramebuffer(Gl.Framebuffer, 0);
     }
 }
