@@ -14,7 +14,7 @@ internal sealed unsafe class DeviceTarget : IDisposable
         Gl.TexImage2D(Gl.Texture2D, 0, Gl.Rgba8, width, height, 0, Gl.Rgba, Gl.UnsignedByte, null);
         _depth = Gl.New(Gl.GenRenderbuffers);
         Gl.BindRenderbuffer(Gl.Renderbuffer, _depth);
-        Gl.RenderbufferStorage(Gl.Renderbuffer, Gl.DepthComponent, width, height);
+        Gl.RenderbufferStorage(Gl.Renderbuffer, Gl.Depth24, width, height);
         _frame = Gl.New(Gl.GenFramebuffers);
         Gl.BindFramebuffer(Gl.Framebuffer, _frame);
         Gl.FramebufferTexture2D(Gl.Framebuffer, Gl.Colour0, Gl.Texture2D, Picture, 0);

@@ -48,6 +48,7 @@ internal static unsafe class Gl
     public static delegate* unmanaged<uint, uint> CreateShader, CheckFramebufferStatus;
     public static delegate* unmanaged<uint, int, byte**, int*, void> ShaderSource;
     public static delegate* unmanaged<uint, uint, int*, void> GetProgramiv;
+    public static delegate* unmanaged<uint, int, int*, byte*, void> GetShaderInfoLog, GetProgramInfoLog;
     public static delegate* unmanaged<uint, byte*, int> GetUniformLocation;
     public static delegate* unmanaged<int, int, void> Uniform1i;
     public static delegate* unmanaged<int, int, float*, void> Uniform1fv, Uniform2fv, Uniform3fv, Uniform4fv;

@@ -14,13 +14,12 @@ internal sealed unsafe class ShaderProgram
     {
         _name = fragment;
         _id = Gl.CreateProgram();
-        Add(Gl.VertexShader, Source(vertex, defines));
-        Add(Gl.FragmentShader, Source(fragment, defines));
+        uint first = Add(Gl.VertexShader, Source(vertex, defines)), second = Add(Gl.FragmentShader, Source(fragment, defines));
         Gl.LinkProgram(_id);
         int works;
         Gl.GetProgramiv(_id, Gl.LinkStatus, &works);
         if (works == 0)
-            throw new WindowException($"the graphics driver refuses the shader {fragment}");
+            throw new WindowException($"the graphics driver refuses the shader {fragment}: {Reason(Gl.GetShaderInfoLog, first)}{Reason(Gl.GetShaderInfoLog, second)}{Reason(Gl.GetProgramInfoLog, _id)}");
     }
 
     public void Use() => Gl.UseProgram(_id);
@@ -56,7 +55,7 @@ internal sealed unsafe class ShaderProgram
 
     public override string ToString() => _name;
 
-    private void Add(uint kind, byte[] source)
+    private uint Add(uint kind, byte[] source)
     {
         uint shader = Gl.CreateShader(kind);
         fixed (byte* first = source)
@@ -64,6 +63,17 @@ internal sealed unsafe class ShaderProgram
         Gl.CompileShader(shader);
         Gl.AttachShader(_id, shader);
         Gl.DeleteShader(shader); // as soon as the program no longer needs it
+        return shader;
+    }
+
+    /// <summary>What the driver has to say about a shader or a program. Asked for early, it would keep some drivers from compiling in the background.</summary>
+    private static string Reason(delegate* unmanaged<uint, int, int*, byte*, void> read, uint of)
+    {
+        const int Most = 500;
+        byte* text = stackalloc byte[Most];
+        int length = 0;
+        read(of, Most, &length, text);
+        return Encoding.UTF8.GetString(text, length);
     }
 
     private static byte[] Source(string name, string defines)

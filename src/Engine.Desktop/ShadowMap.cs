@@ -76,7 +76,7 @@ internal sealed unsafe class ShadowMap
 
         _size = size;
         _texture = Gl.NewTexture(Gl.Nearest);
-        Gl.TexImage2D(Gl.Texture2D, 0, Gl.DepthComponent, size, size, 0, Gl.DepthComponent, Gl.UnsignedInt, null);
+        Gl.TexImage2D(Gl.Texture2D, 0, Gl.Depth24, size, size, 0, Gl.DepthComponent, Gl.UnsignedInt, null);
         _frame = Gl.New(Gl.GenFramebuffers);
         Gl.BindFramebuffer(Gl.Framebuffer, _frame);
         Gl.FramebufferTexture2D(Gl.Framebuffer, Gl.Depth, Gl.Texture2D, _texture, 0);
