@@ -166,6 +166,12 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
             case { Kind: InputKind.KeyDown, Key: Key.Delete } when _caret < _text.Length:
                 Set(_text.Remove(_caret, After(_caret) - _caret), _caret);
                 break;
+            case { Kind: InputKind.KeyDown, Key: Key.Left } when _isMarked:
+                Set(_text, 0);
+                break;
+            case { Kind: InputKind.KeyDown, Key: Key.Right } when _isMarked:
+                Set(_text, _text.Length);
+                break;
             case { Kind: InputKind.KeyDown, Key: Key.Left } when _caret > 0:
                 Set(_text, Before(_caret));
                 break;

@@ -222,6 +222,10 @@ public sealed class PointerTests : IDisposable
         Key(Engine.Key.MarkAll);
         Type("Wren");
         Assert.Equal("Wren", input.Text);
+        Key(Engine.Key.MarkAll);
+        Key(Engine.Key.Right);
+        Type("s");
+        Assert.Equal("Wrens", input.Text);
         Tap(450, 800);
         Tap(450, 800, isSecond: true);
         Type("Lark");
