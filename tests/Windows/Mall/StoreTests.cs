@@ -79,6 +79,27 @@ public sealed class StoreTests
     }
 
     [Fact]
+    public void A_parcel_can_be_opened_while_the_shop_loads_anew()
+    {
+        using var game = new HeadlessGame();
+        game.SignIn();
+        UIMallWindow store = game.Open<UIMallWindow>();
+        game.Run(() => store.Loading);
+        game.Wait(1);
+        game.Tap("btnFree");
+        game.Wait(1);
+        game.Tap("btnSingleFree");
+        game.Do(() => new ZentorEventArgs(EGameEvent.DAY_CHANGED).SendEvent());
+        Assert.False(store.Loading.IsCompleted);
+        game.Run(() => Wait.Until(() =>
+        {
+            new ZentorEventWindowOpenedArgs(nameof(UIUnpackingWindow)).SendEvent();
+            return store.Loading.IsCompleted;
+        }));
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void Films_for_a_parcel_are_counted_when_the_day_has_several()
     {
         using var game = new HeadlessGame();

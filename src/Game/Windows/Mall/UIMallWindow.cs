@@ -215,7 +215,6 @@ public sealed partial class UIMallWindow : UIGenericWindow
             await ZUtility.UpdatePromotion();
             ShopData[] shops = [.. (await ShopData.AskAll() ?? []).OrderBy(shop => shop.Design.Order)];
             ShopSettingList = shops;
-            _gachaTable.Clear();
             if (shops.Select(shop => shop.Gacha).Where(gacha => gacha != 0).ToArray() is { Length: > 0 } gachas)
                 await UpdateGachas(gachas);
         }
