@@ -187,18 +187,23 @@ public sealed class ArenaWindowTests : IDisposable
         Assert.Equal(ZUtility.GetCourse(next.PVP_Day), GameData.GetData(ZDefine.KEY_GAME_STAGE_ID, 0L)); // the servers refuse yesterday's
     }
 
-    [Fact]
-    public void Who_is_told_that_a_race_is_refused_then_sees_the_new_day()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)] // the computer has just woken
+    public void Who_is_told_that_a_race_is_refused_then_sees_the_new_day(bool isKnown)
     {
-        Open(RESULT.SUCCEED);
+        UIPVPWindow window = Open(RESULT.SUCCEED);
         _game.Tap("TeamButton");
         _game.Run(() => Wait.Until(() => _game.Windows.TopWindow is UIFormationWindow));
+        if (!isKnown)
+            _game.Do(() => window.Assign(Answer(RESULT.SUCCEED, today: 0)));
         _game.Tap("btnPVPGrouping");
         _game.Run(() => Wait.Until(() => MessageBox.Instance!.Object.ActiveSelf)); // the servers admit no new player yet
-        _game.Do(() => new ZentorEventPVPInfoReceivedArgs(Answer(RESULT.ERROR_PVP_REST_DAY, 5000)).SendEvent());
+        if (isKnown)
+            _game.Do(() => new ZentorEventPVPInfoReceivedArgs(Answer(RESULT.ERROR_PVP_REST_DAY, 5000)).SendEvent());
         _game.Run(MessageBox.Instance!.ButtonConfirmOnClick);
         _game.Step(5);
-        Assert.True(_game.Shows("Rest day"));
+        Assert.False(_game.Find("btnPVPGrouping").Get<UIButton>()!.Interactable);
     }
 
     [Fact]

@@ -46,7 +46,11 @@ public sealed class UIPVPGroupingWindow : UIGenericWindow
             return false;
         NetPVPStageEnterAck ack = await ZClient.Instance!.PVPStageEnter(stageID, ZClient.Account!.PVPJoin, 0, []);
         if (!ack.Succeed())
+        {
+            (UIWindowManager.Instance!.FindWindow(nameof(UIPVPWindow)) as UIPVPWindow)?.FollowDay(); // DAY_CHANGED can be ten seconds away, and until then each try would be refused
             return false;
+        }
+
         int now = GameTools.GetCurrentAP();
         if (energy > 0)
             await UIFormationWindow.ShowEnergy(now, now - (int)energy, energyIcon, toBattle: true);

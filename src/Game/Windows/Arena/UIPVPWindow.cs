@@ -130,6 +130,13 @@ public sealed class UIPVPWindow : UIGenericWindow
     /// <summary>Loads the arena's state again. Called on a new day and after a pause.</summary>
     public void Reload() => ReloadPage().Forget();
 
+    /// <summary>Loads the arena's state again if its day is over and no countdown has done it, as on the world's page or after the computer has slept.</summary>
+    public void FollowDay()
+    {
+        if (IsRunning && IsOfAnotherDay)
+            Reload();
+    }
+
     /// <summary>Saves the fleet again, because the servers store the combat power of each aircraft, which may have grown.</summary>
     public static async Task UpdatePVPFleet()
     {
@@ -168,11 +175,7 @@ public sealed class UIPVPWindow : UIGenericWindow
         _uiPages[(int)UIPageType.WorldRanking].SetTabButtonOnClickAction(ButtonWorldRankingOnClick);
         foreach (IUIPVPPageBase page in _uiPages)
             page.SetOwner(this);
-        this.Listen(EGameEvent.DAY_CHANGED, () =>
-        {
-            if (IsRunning && IsOfAnotherDay) // no countdown has updated the page, as on that of the world or after the computer has slept
-                Reload();
-        });
+        this.Listen(EGameEvent.DAY_CHANGED, FollowDay);
     }
 
     protected override void OnWindowEnable() => _turns.Reset();
