@@ -244,7 +244,7 @@ public sealed unsafe class DesktopWindow : IDisposable
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
                 Graphics.DrawAnew();
                 break;
-            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED:
+            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED when !what.adevice.recording:
                 DesktopSound.TellLoss();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED or SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST when Listens:
