@@ -13,6 +13,7 @@ public sealed unsafe partial class DesktopSound : IDisposable
 
     private static readonly float[] _samples = new float[Buffer * 2];
     private static readonly AutoResetEvent _change = new(false);
+    private static volatile bool _isTaken;
 
     private readonly Thread _keeper;
     private volatile bool _isClosing;
@@ -46,7 +47,9 @@ public sealed unsafe partial class DesktopSound : IDisposable
             {
                 SDL_SetHint(SDL_HINT_AUDIO_DRIVER, server = SDL_GetCurrentAudioDriver() ?? ""); // never the card itself while the server restarts
                 Mixer.Main.IsHeard = true;
-                _change.WaitOne();
+                do
+                    _isTaken = false;
+                while (!_change.WaitOne(3000) && _isTaken); // no event tells that the server has crashed: it only takes no more samples
                 Mixer.Main.IsHeard = false;
                 SDL_DestroyAudioStream(stream);
             }
@@ -96,6 +99,7 @@ public sealed unsafe partial class DesktopSound : IDisposable
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Fill(nint data, SDL_AudioStream* stream, int wanted, int total)
     {
+        _isTaken = true;
         for (int left = wanted / sizeof(float); left > 0;)
         {
             Span<float> samples = _samples.AsSpan(0, Math.Min(left, _samples.Length));
