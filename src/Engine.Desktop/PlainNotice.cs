@@ -11,7 +11,7 @@ public static class PlainNotice
     {
         if (!DesktopWindow.FindDisplay())
             return;
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO); // or it would only try what a Wayland desktop may lack, and not Xwayland
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, string.Join("\n\n", paragraphs), null);
-        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
     }
 }
