@@ -37,6 +37,7 @@ public sealed unsafe class DesktopWindow : IDisposable
     private double _drawn;
     private bool _awaitsPicture;
     private bool _hidesPointer;
+    private bool _isTooLarge; // for its monitor, when it was last looked at
     private SDL_Rect _beforeFilling;
 
     /// <param name="width">In pixels; 0 for as large as the monitor allows.</param>
@@ -256,6 +257,9 @@ public sealed unsafe class DesktopWindow : IDisposable
                     GiveBackPlace();
                 FollowMonitor();
                 break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_ENTER when _isTooLarge:
+                FollowMonitor(); // window managers don't resize what is being dragged: now it was let go
+                break;
         }
     }
 
@@ -358,7 +362,8 @@ public sealed unsafe class DesktopWindow : IDisposable
             return;
         SDL_Rect place = Place;
         (int middleX, int middleY) = (place.x + place.w / 2 - monitor.x, place.y + place.h / 2 - monitor.y);
-        if (place.w > monitor.w || place.h > monitor.h)
+        _isTooLarge = place.w > monitor.w || place.h > monitor.h;
+        if (_isTooLarge)
         {
             (int width, int height) = SizeOn(display);
             SDL_SetWindowSize(_window, width, height);
