@@ -147,8 +147,9 @@ public sealed unsafe class DesktopWindow : IDisposable
         loop.Step(seconds);
         if (_hidesPointer != (_hidesPointer = Pointers.IsHidden))
             _ = _hidesPointer ? SDL_HideCursor() : SDL_ShowCursor();
-        if (Input.Events.Count > 0 || Pointers.IsAnyDown)
+        if (Input.Events.Count > 0 || Pointers.IsAnyDown || Engine.Graphics.IsWatched)
             _touched = _clock.Elapsed.TotalSeconds;
+        Engine.Graphics.IsWatched = false;
         if (Input.WentDown(Key.F11))
             FillScreen(!FillsScreen);
         if (Listens)

@@ -41,6 +41,12 @@ public static class Graphics
     /// <summary>Most pictures a second.</summary>
     public static int FrameRate { get; set; } = 60;
 
+    /// <summary>
+    /// Set it in each frame in which something goes on by itself and players watch with their hands off: the window saves power when nobody touches
+    /// anything for a while.
+    /// </summary>
+    public static bool IsWatched { get; set; }
+
     /// <summary>The interface's part of this frame's picture.</summary>
     public static UiDrawing Ui { get; } = new();
 

@@ -77,6 +77,25 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void With_auto_a_line_goes_on_by_itself_and_counts_as_watched()
+    {
+        Say("Good evening.", 10);
+        Assert.False(Watched());
+        _game.Tap("AutoButton");
+        Assert.True(Watched());
+        _game.Wait(5);
+        Assert.True(Chat.IsChatFinished);
+        _game.Tap("AutoButton"); // the player's choice is kept
+
+        bool Watched()
+        {
+            Graphics.IsWatched = false;
+            _game.Step();
+            return Graphics.IsWatched;
+        }
+    }
+
+    [Fact]
     public void The_picture_stays_dark_behind_texts_that_follow_each_other_and_lights_up_after_the_last()
     {
         UIImage shade = Chat.Object.AllBelow<UIImage>(includeInactive: true).Single(image => image.Object.Name == "fullScreenShade");

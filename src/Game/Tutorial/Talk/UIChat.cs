@@ -154,6 +154,8 @@ public sealed partial class UIChat : IMonoSingleton<UIChat>, IPointerClick
     {
         if (Input.WentDown(Key.Escape) && !IsAsking)
             GoBack();
+        bool goesOn = _auto.IsOn && HasTools && !IsAsking;
+        Graphics.IsWatched |= goesOn;
         if (_waitingChat || _isChatFinished)
             return;
         if (!_writer.IsWriterFinish)
@@ -165,7 +167,7 @@ public sealed partial class UIChat : IMonoSingleton<UIChat>, IPointerClick
                 AudioManager.PlaySound(_letterSound);
             }
         }
-        else if (_auto.IsOn && HasTools && Time.RealNow > _written + ReadingSeconds + (_written - _pageBegan) * ReadingShare && !IsAsking)
+        else if (goesOn && Time.RealNow > _written + ReadingSeconds + (_written - _pageBegan) * ReadingShare)
         {
             GoOn();
         }
