@@ -45,7 +45,7 @@ internal sealed unsafe partial class DesktopWatch : IDisposable
     [LibraryImport("libwayland-client.so.0")]
     private static partial int wl_display_get_fd(nint display);
 
-    [LibraryImport("libc.so.6")]
+    [LibraryImport("libc")]
     private static partial int poll(State* states, nuint count, int milliseconds);
 
     private struct State
