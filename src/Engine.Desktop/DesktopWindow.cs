@@ -53,6 +53,7 @@ public sealed unsafe class DesktopWindow : IDisposable
         }
 
         _watch = new DesktopWatch();
+        RefusedRequests.Outlive();
         _followsMonitor = width <= 0 || height <= 0;
         if (_followsMonitor)
             (width, height) = SizeOn(SDL_GetPrimaryDisplay());
