@@ -28,6 +28,7 @@ public sealed unsafe class DesktopWindow : IDisposable
     private const double DesertedPause = 2;
 
     private readonly InputReader _input;
+    private readonly WindowPlace _place;
     private readonly DesktopWatch _watch;
     private readonly Stopwatch _clock = Stopwatch.StartNew();
     private readonly bool _followsMonitor;
@@ -37,8 +38,6 @@ public sealed unsafe class DesktopWindow : IDisposable
     private double _drawn;
     private bool _awaitsPicture;
     private bool _hidesPointer;
-    private bool _isTooLarge; // for its monitor, when it was last looked at
-    private SDL_Rect _beforeFilling;
 
     /// <param name="width">In pixels; 0 for as large as the monitor allows.</param>
     /// <param name="still">For single pictures: smooth edges also where they are slow.</param>
@@ -52,11 +51,10 @@ public sealed unsafe class DesktopWindow : IDisposable
             throw new WindowException(!OperatingSystem.IsLinux() ? SDL_GetError() ?? "" : name == "" ? "there is no display to open a window on (DISPLAY is not set)" : $"the display {name} does not answer");
         }
 
-        _watch = new DesktopWatch();
         RefusedRequests.Outlive();
         _followsMonitor = width <= 0 || height <= 0;
         if (_followsMonitor)
-            (width, height) = SizeOn(SDL_GetPrimaryDisplay());
+            (width, height) = WindowPlace.SizeOn(SDL_GetPrimaryDisplay());
         Open(title, width, height, smooth: still);
         if (DesktopGraphics.IsSoftware)
         {
@@ -76,6 +74,8 @@ public sealed unsafe class DesktopWindow : IDisposable
         Clipboard.Reader = static () => SDL_GetClipboardText() ?? "";
         Graphics = new DesktopGraphics(_window);
         _input = new InputReader(_window, Graphics);
+        _place = new WindowPlace(_window);
+        _watch = new DesktopWatch();
         Engine.Graphics.Device = Graphics;
         GameLoop.Add(Phase.Show, Show);
     }
@@ -152,7 +152,7 @@ public sealed unsafe class DesktopWindow : IDisposable
             _touched = _clock.Elapsed.TotalSeconds;
         Engine.Graphics.IsWatched = false;
         if (Input.WentDown(Key.F11))
-            FillScreen(!FillsScreen);
+            _place.FillOrGiveBack();
         if (Listens)
             _input.FollowField();
     }
@@ -218,7 +218,7 @@ public sealed unsafe class DesktopWindow : IDisposable
         Gl.Load();
         string renderer = Marshal.PtrToStringUTF8((nint)Gl.GetString(Gl.Renderer)) ?? "";
         DesktopGraphics.IsSoftware = OperatingSystem.IsLinux() && (renderer.Contains("llvmpipe") || renderer.Contains("softpipe") || renderer.Contains("Software"));
-        Centre(SDL_GetPrimaryDisplay());
+        WindowPlace.Centre(_window, SDL_GetPrimaryDisplay());
     }
 
     private void Close()
@@ -256,11 +256,11 @@ public sealed unsafe class DesktopWindow : IDisposable
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN or SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED or (>= SDL_EventType.SDL_EVENT_DISPLAY_FIRST and <= SDL_EventType.SDL_EVENT_DISPLAY_LAST) when _followsMonitor:
                 if (what.Type == SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN)
-                    GiveBackPlace();
-                FollowMonitor();
+                    _place.GiveBack();
+                _place.FollowMonitor();
                 break;
-            case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_ENTER when _isTooLarge:
-                FollowMonitor(); // window managers don't resize what is being dragged: now it was let go
+            case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_ENTER when _place.IsTooLarge:
+                _place.FollowMonitor(); // window managers don't resize what is being dragged: now it was let go
                 break;
         }
     }
@@ -313,82 +313,6 @@ public sealed unsafe class DesktopWindow : IDisposable
         if (_awaitsPicture)
             Log.Info("[Window] first picture");
         _awaitsPicture = false;
-    }
-
-    private bool FillsScreen => (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
-
-    /// <summary>Where the window lies on the desktop, without its frame.</summary>
-    private SDL_Rect Place
-    {
-        get
-        {
-            SDL_Rect place;
-            SDL_GetWindowPosition(_window, &place.x, &place.y);
-            SDL_GetWindowSize(_window, &place.w, &place.h);
-            return place;
-        }
-    }
-
-    private void FillScreen(bool fills)
-    {
-        if (fills)
-            _beforeFilling = Place;
-        SDL_SetWindowFullscreen(_window, fills);
-    }
-
-    /// <summary>Not every desktop gives the window back its size and place when it no longer fills the screen.</summary>
-    private void GiveBackPlace()
-    {
-        SDL_Rect now = Place, before = _beforeFilling, monitor;
-        // On GNOME the library that draws the title bar forgets it when a maximised or half-screen window comes back. The window then reaches below
-        // the screen by the bar's height, each time further.
-        bool lacksTitle = SDL_GetCurrentVideoDriver() == "wayland" && now.w == before.w && now.h > before.h;
-        // IceWM leaves it as large as the screen.
-        bool fillsStill = SDL_GetCurrentVideoDriver() == "x11" && SDL_GetDisplayBounds(SDL_GetDisplayForWindow(_window), &monitor) && now.Equals(monitor);
-        if (!lacksTitle && !fillsStill)
-            return;
-        SDL_SetWindowSize(_window, before.w, before.h);
-        SDL_SetWindowPosition(_window, before.x, before.y);
-    }
-
-    /// <summary>A monitor that got smaller, or a smaller one in its place, would show only a part of the window; one that has gone, nothing.</summary>
-    private void FollowMonitor()
-    {
-        if (FillsScreen)
-            return; // the system sees to that
-        SDL_DisplayID display = SDL_GetDisplayForWindow(_window);
-        SDL_Rect monitor;
-        if (SDL_GetDisplayUsableBounds(display, &monitor) && monitor.w == 0)
-            display = SDL_GetPrimaryDisplay(); // the library still lists a monitor that was only switched off, but without room for windows
-        if (!SDL_GetDisplayBounds(display, &monitor))
-            return;
-        SDL_Rect place = Place;
-        (int middleX, int middleY) = (place.x + place.w / 2 - monitor.x, place.y + place.h / 2 - monitor.y);
-        _isTooLarge = place.w > monitor.w || place.h > monitor.h;
-        if (_isTooLarge)
-        {
-            (int width, int height) = SizeOn(display);
-            SDL_SetWindowSize(_window, width, height);
-            Centre(display);
-        }
-        else if (middleX < 0 || middleY < 0 || middleX > monitor.w || middleY > monitor.h)
-        {
-            Centre(display);
-        }
-    }
-
-    /// <summary>As large as the monitor allows. Title bar and panels need some of the height.</summary>
-    private static (int Width, int Height) SizeOn(SDL_DisplayID display)
-    {
-        SDL_Rect monitor;
-        float scale = SDL_GetDisplayBounds(display, &monitor) ? MathF.Min(1, MathF.Min(monitor.w / Screen.Width, monitor.h * 0.9f / Screen.Height)) : 0.5f;
-        return ((int)(Screen.Width * scale), (int)(Screen.Height * scale));
-    }
-
-    private void Centre(SDL_DisplayID display)
-    {
-        int middle = (int)SDL_WINDOWPOS_CENTERED_DISPLAY(display);
-        SDL_SetWindowPosition(_window, middle, middle);
     }
 
     /// <summary>Sleeps, but is awake for the last bit: where other programs are busy, too, the system wakes a sleeper milliseconds late.</summary>

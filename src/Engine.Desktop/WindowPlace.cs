@@ -1,0 +1,94 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Zentor.Engine.Desktop;
+
+/// <summary>Where the window lies on the desktop, and how large it is.</summary>
+internal sealed unsafe class WindowPlace(SDL_Window* window)
+{
+    private SDL_Rect _beforeFilling;
+
+    /// <summary>For its monitor, when it was last looked at.</summary>
+    public bool IsTooLarge { get; private set; }
+
+    private bool FillsScreen => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
+
+    /// <summary>Without its frame.</summary>
+    private SDL_Rect Now
+    {
+        get
+        {
+            SDL_Rect now;
+            SDL_GetWindowPosition(window, &now.x, &now.y);
+            SDL_GetWindowSize(window, &now.w, &now.h);
+            return now;
+        }
+    }
+
+    /// <summary>As large as the monitor allows. Title bar and panels need some of the height.</summary>
+    public static (int Width, int Height) SizeOn(SDL_DisplayID display)
+    {
+        SDL_Rect monitor;
+        float scale = SDL_GetDisplayBounds(display, &monitor) ? MathF.Min(1, MathF.Min(monitor.w / Screen.Width, monitor.h * 0.9f / Screen.Height)) : 0.5f;
+        return ((int)(Screen.Width * scale), (int)(Screen.Height * scale));
+    }
+
+    public static void Centre(SDL_Window* window, SDL_DisplayID display)
+    {
+        int middle = (int)SDL_WINDOWPOS_CENTERED_DISPLAY(display);
+        SDL_SetWindowPosition(window, middle, middle);
+    }
+
+    /// <summary>Lets the window fill the screen, or not any more.</summary>
+    public void FillOrGiveBack()
+    {
+        bool fills = !FillsScreen;
+        if (fills)
+            _beforeFilling = Now;
+        SDL_SetWindowFullscreen(window, fills);
+    }
+
+    /// <summary>Call it when the window no longer fills the screen: not every desktop gives it back its size and place.</summary>
+    public void GiveBack()
+    {
+        SDL_Rect now = Now, before = _beforeFilling, monitor;
+        _beforeFilling = default;
+        if (before.w == 0)
+            return; // the window manager's own key had filled the screen
+        // On GNOME the library that draws the title bar forgets it when a maximised or half-screen window comes back. The window then reaches below
+        // the screen by the bar's height, each time further.
+        bool lacksTitle = SDL_GetCurrentVideoDriver() == "wayland" && now.w == before.w && now.h > before.h;
+        // IceWM leaves it as large as the screen.
+        bool fillsStill = SDL_GetCurrentVideoDriver() == "x11" && SDL_GetDisplayBounds(SDL_GetDisplayForWindow(window), &monitor) && now.Equals(monitor);
+        if (!lacksTitle && !fillsStill)
+            return;
+        SDL_SetWindowSize(window, before.w, before.h);
+        SDL_SetWindowPosition(window, before.x, before.y);
+    }
+
+    /// <summary>A monitor that got smaller, or a smaller one in its place, would show only a part of the window; one that has gone, nothing.</summary>
+    public void FollowMonitor()
+    {
+        if (FillsScreen)
+            return; // the system sees to that
+        SDL_DisplayID display = SDL_GetDisplayForWindow(window);
+        SDL_Rect monitor;
+        if (SDL_GetDisplayUsableBounds(display, &monitor) && monitor.w == 0)
+            display = SDL_GetPrimaryDisplay(); // the library still lists a monitor that was only switched off, but without room for windows
+        if (!SDL_GetDisplayBounds(display, &monitor))
+            return;
+        SDL_Rect now = Now;
+        (int middleX, int middleY) = (now.x + now.w / 2 - monitor.x, now.y + now.h / 2 - monitor.y);
+        IsTooLarge = now.w > monitor.w || now.h > monitor.h;
+        if (IsTooLarge)
+        {
+            (int width, int height) = SizeOn(display);
+            SDL_SetWindowSize(window, width, height);
+            Centre(window, display);
+        }
+        else if (middleX < 0 || middleY < 0 || middleX > monitor.w || middleY > monitor.h)
+        {
+            Centre(window, display);
+        }
+    }
+}
