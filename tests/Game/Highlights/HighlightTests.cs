@@ -16,7 +16,7 @@ public sealed class HighlightTests : IDisposable
         _game.SignIn(_clock);
         _game.Run(() => Client.ZClient.Instance!.SetTutorialSteps(Networking.ETutorialStepsType.ETutorialStepsType_Steps, 10_000, 0));
         _game.Run(ZUtility.InitHighlightInfo);
-        _game.Do(Nodes.ClearNodes); // the tests make their own
+        _game.Do(Nodes.ClearNodes); // the tests make their own, by names that the game has no badges for: those still count when they hear of news
     }
 
     private static Highlight.Manager Nodes => Highlight.Manager.Instance!;
@@ -26,28 +26,28 @@ public sealed class HighlightTests : IDisposable
     [Fact]
     public void A_mark_counts_all_below_its_node_also_one_that_comes_later()
     {
-        UIHighlight mark = Mark("Shop"), exact = Mark("Shop.Package.New");
+        UIHighlight mark = Mark("Store"), exact = Mark("Store.Package.New");
         Assert.Equal("", Shown(mark));
-        Node("Shop.Package.New", "Shop.Package", 2);
-        Node("Shop.Package", "Shop", 0); // the parent's own provider comes last
-        Node("Shop.Free", "Shop", 7);
-        Tell("Shop.Package.New");
+        Node("Store.Package.New", "Store.Package", 2);
+        Node("Store.Package", "Store", 0); // the parent's own provider comes last
+        Node("Store.Free", "Store", 7);
+        Tell("Store.Package.New");
         Assert.Equal(("9", "2"), (Shown(mark), Shown(exact)));
 
-        Node("Shop.Free", "Shop", 8);
+        Node("Store.Free", "Store", 8);
         _asked = 0;
         for (int i = 0; i < 10; i++)
-            Nodes.Notify("Shop.Free");
+            Nodes.Notify("Store.Free");
         _game.Step(4);
         Assert.Equal(("9+", "2", 1), (Shown(mark), Shown(exact), _asked));
 
-        _game.Do(() => exact.Assign("Shop.Free")); // a reused cell
+        _game.Do(() => exact.Assign("Store.Free")); // a reused cell
         Assert.Equal("", Shown(exact));
         _game.Step(4);
         Assert.Equal("8", Shown(exact));
 
         _game.Do(() => new ZentorEventArgs(EGameEvent.GAME_RESTART).SendEvent());
-        Assert.Equal(0, _game.Run(() => Nodes.Check("Shop")));
+        Assert.Equal(0, _game.Run(() => Nodes.Check("Store")));
     }
 
     [Fact]
@@ -67,20 +67,20 @@ public sealed class HighlightTests : IDisposable
     [Fact]
     public void What_cannot_be_counted_keeps_its_number_and_darkens_nobody()
     {
-        Node("Base.Good", "Base", 2);
-        Node("Base.Bad", "Base", 3);
-        UIHighlight mark = Mark("Base");
+        Node("Cellar.Good", "Cellar", 2);
+        Node("Cellar.Bad", "Cellar", 3);
+        UIHighlight mark = Mark("Cellar");
         _game.Step(6);
         Assert.Equal("5", Shown(mark));
 
-        Node("Base.Good", "Base", 1);
-        _counts.Remove("Base.Bad"); // now it throws
-        Nodes.Notify("Base.Good");
-        Tell("Base.Bad");
-        Tell("Base.Bad");
+        Node("Cellar.Good", "Cellar", 1);
+        _counts.Remove("Cellar.Bad"); // now it throws
+        Nodes.Notify("Cellar.Good");
+        Tell("Cellar.Bad");
+        Tell("Cellar.Bad");
         Assert.Equal("4", Shown(mark));
-        _counts["Base.Bad"] = 0;
-        Tell("Base.Bad");
+        _counts["Cellar.Bad"] = 0;
+        Tell("Cellar.Bad");
         Assert.Equal("1", Shown(mark));
     }
 
@@ -161,7 +161,7 @@ public sealed class HighlightTests : IDisposable
     private WeakReference MakeUnseen() => _game.Start(() =>
     {
         SceneObject window = new Template("t", $"""<Panel active="false">{Template("", "")}</Panel>""").Instantiate();
-        window.GetBelow<UIHighlight>(includeInactive: true)!.Assign("Shop");
+        window.GetBelow<UIHighlight>(includeInactive: true)!.Assign("Store");
         window.DestroyNow();
         return new WeakReference(window);
     });
