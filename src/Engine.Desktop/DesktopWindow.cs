@@ -52,6 +52,7 @@ public sealed unsafe class DesktopWindow : IDisposable
         }
 
         RefusedRequests.Outlive();
+        SwallowedPresses.Report();
         _followsMonitor = width <= 0 || height <= 0;
         if (_followsMonitor)
             (width, height) = WindowPlace.SizeOn(SDL_GetPrimaryDisplay());

@@ -32,7 +32,7 @@ internal sealed unsafe class InputReader(SDL_Window* window, DesktopGraphics gra
     };
 
     private Vector2 _mouse; // in pixels of the window
-    private bool _isDown, _hasAlt, _hasCommand, _hasSecond, _hasMoved, _hasMissedRelease, _slips;
+    private bool _isDown, _hasAlt, _hasCommand, _hasSecond, _hasMoved, _slips;
     private Vector2 _firstAt;
     private double _first = double.MinValue, _lastRead;
     private SDL_Rect _field;
@@ -54,11 +54,11 @@ internal sealed unsafe class InputReader(SDL_Window* window, DesktopGraphics gra
         switch (what.Type)
         {
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when what.button.Button == SDLButton.SDL_BUTTON_LEFT:
-                Press();
+                _isDown = true;
+                Input.Post(new InputEvent(InputKind.PointerDown, 0, At, IsSecond: IsSecond()));
+                FollowSecond();
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when what.button.Button == SDLButton.SDL_BUTTON_LEFT:
-                if (_hasMissedRelease)
-                    Press();
                 LetGo();
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when what.button.Button == SDLButton.SDL_BUTTON_RIGHT:
@@ -92,8 +92,6 @@ internal sealed unsafe class InputReader(SDL_Window* window, DesktopGraphics gra
     {
         PostMove();
         _lastRead = Now;
-        if (!_isDown && IsHeld(SDL_GetMouseState(null, null)))
-            FindMissedRelease();
     }
 
     /// <summary>
@@ -152,33 +150,6 @@ internal sealed unsafe class InputReader(SDL_Window* window, DesktopGraphics gra
     {
         Pointers.Slip(0, At);
         Pointers.Slip(1, Screen.Size - At);
-    }
-
-    private static bool IsHeld(SDL_MouseButtonFlags buttons) => (buttons & SDL_MouseButtonFlags.SDL_BUTTON_LMASK) != 0;
-
-    /// <summary>
-    /// On X11 the library doesn't hear when a button is let go over another window that has taken the focus meanwhile. It then takes the next press for the
-    /// old one, and tells only of its release.
-    /// </summary>
-    private void FindMissedRelease()
-    {
-        const SDL_WindowFlags Mine = SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS | SDL_WindowFlags.SDL_WINDOW_MOUSE_FOCUS;
-        if (!IsHeld(SDL_GetGlobalMouseState(null, null)))
-        {
-            SDL_PumpEvents(); // unless that has only just happened
-            _hasMissedRelease = IsHeld(SDL_GetMouseState(null, null));
-        }
-        else if (_hasMissedRelease && (SDL_GetWindowFlags(window) & Mine) == Mine)
-        {
-            Press();
-        }
-    }
-
-    private void Press()
-    {
-        (_isDown, _hasMissedRelease) = (true, false);
-        Input.Post(new InputEvent(InputKind.PointerDown, 0, At, IsSecond: IsSecond()));
-        FollowSecond();
     }
 
     private void LetGo()
