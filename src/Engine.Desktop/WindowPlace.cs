@@ -51,16 +51,16 @@ internal sealed unsafe class WindowPlace(SDL_Window* window)
     /// <summary>Call it when the window no longer fills the screen: not every desktop gives it back its size and place.</summary>
     public void GiveBack()
     {
-        SDL_Rect now = Now, before = _beforeFilling, monitor;
+        SDL_Rect now = Now, before = _beforeFilling;
         _beforeFilling = default;
         if (before.w == 0)
             return; // the window manager's own key had filled the screen
         // On GNOME the library that draws the title bar forgets it when a maximised or half-screen window comes back. The window then reaches below
         // the screen by the bar's height, each time further.
         bool lacksTitle = SDL_GetCurrentVideoDriver() == "wayland" && now.w == before.w && now.h > before.h;
-        // IceWM leaves it as large as the screen.
-        bool fillsStill = SDL_GetCurrentVideoDriver() == "x11" && SDL_GetDisplayBounds(SDL_GetDisplayForWindow(window), &monitor) && now.Equals(monitor);
-        if (!lacksTitle && !fillsStill)
+        // On X11 a half-screen window comes back as it was before it was one, and IceWM leaves the window as large as the screen.
+        bool isOther = SDL_GetCurrentVideoDriver() == "x11" && !now.Equals(before) && (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) == 0;
+        if (!lacksTitle && !isOther)
             return;
         SDL_SetWindowSize(window, before.w, before.h);
         SDL_SetWindowPosition(window, before.x, before.y);
