@@ -42,6 +42,7 @@ internal sealed unsafe class WindowPlace(SDL_Window* window)
     /// <summary>Lets the window fill the screen, or not any more.</summary>
     public void FillOrGiveBack()
     {
+        SDL_SyncWindow(window); // the desktop may still be busy with the last press
         bool fills = !FillsScreen;
         if (fills)
             _beforeFilling = Now;
