@@ -39,7 +39,7 @@ public sealed unsafe class DesktopWindow : IDisposable
     private bool _hidesPointer;
 
     /// <param name="width">In pixels; 0 for as large as the monitor allows.</param>
-    /// <param name="still">For single pictures: smooth edges also where they are slow.</param>
+    /// <param name="still">For single pictures: the highest quality also where the processor draws.</param>
     /// <exception cref="WindowException">There is no display, or it can't draw in three dimensions.</exception>
     public DesktopWindow(string title, int width = 0, int height = 0, bool hidden = false, bool still = false)
     {
@@ -55,12 +55,12 @@ public sealed unsafe class DesktopWindow : IDisposable
         _followsMonitor = width <= 0 || height <= 0;
         if (_followsMonitor)
             (width, height) = WindowPlace.SizeOn(SDL_GetPrimaryDisplay());
-        Open(title, width, height, smooth: still);
+        Open(title, width, height, smooth: false);
         if (DesktopGraphics.IsSoftware)
         {
             Engine.Graphics.Quality = still ? Quality.High : Quality.Medium;
         }
-        else if (!still)
+        else
         {
             // Smooth edges cost a graphics card nothing. But only an open window tells whether there is a card, and they must be
             // asked for before opening: open it again, which takes a few milliseconds.
