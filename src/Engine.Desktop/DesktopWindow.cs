@@ -180,13 +180,15 @@ public sealed unsafe class DesktopWindow : IDisposable
         // Asked for nothing, the library would take the whole screen from a console without a display. And on older Wayland desktops it would choose
         // Xwayland: there the picture is blurred at scales like 1.5, and nobody tells a flight that the desktop's overview lies over it.
         if (OperatingSystem.IsLinux())
-            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY")) ? "x11"u8 : HasFrames() ? "wayland,x11"u8 : "x11,wayland"u8);
+            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY")) ? "x11"u8 : HasTitle() ? "wayland,x11"u8 : "x11,wayland"u8);
         return SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
     }
 
-    /// <summary>Whether a Wayland window has a title bar to move and close it by. On GNOME each program draws its own, with the help of a library.</summary>
-    private static bool HasFrames() =>
-        Environment.GetEnvironmentVariable("XDG_CURRENT_DESKTOP")?.Contains("GNOME") != true || NativeLibrary.TryLoad("libdecor-0.so.0", out _);
+    /// <summary>On GNOME each program draws the title bar of its Wayland window, with the help of a library.</summary>
+    internal static bool DrawsTitle => Environment.GetEnvironmentVariable("XDG_CURRENT_DESKTOP")?.Contains("GNOME") == true;
+
+    /// <summary>Whether a Wayland window has a title bar to move and close it by.</summary>
+    private static bool HasTitle() => !DrawsTitle || NativeLibrary.TryLoad("libdecor-0.so.0", out _);
 
     private void Open(string title, int width, int height, bool smooth)
     {

@@ -56,9 +56,9 @@ internal sealed unsafe class WindowPlace(SDL_Window* window)
         _beforeFilling = default;
         if (before.w == 0)
             return; // the window manager's own key had filled the screen
-        // On GNOME the library that draws the title bar forgets it when a maximised or half-screen window comes back. The window then reaches below
-        // the screen by the bar's height, each time further.
-        bool lacksTitle = SDL_GetCurrentVideoDriver() == "wayland" && now.w == before.w && now.h > before.h;
+        // The library that draws the title bar forgets it when a maximised or half-screen window comes back. The window then reaches below the screen by
+        // the bar's height, each time further. Where the desktop draws it, a larger window is right: a neighbour may have gone meanwhile.
+        bool lacksTitle = DesktopWindow.DrawsTitle && SDL_GetCurrentVideoDriver() == "wayland" && now.w == before.w && now.h > before.h;
         // On X11 a half-screen window comes back as it was before it was one, and IceWM leaves the window as large as the screen.
         bool isOther = SDL_GetCurrentVideoDriver() == "x11" && !now.Equals(before) && (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) == 0;
         if (!lacksTitle && !isOther)
