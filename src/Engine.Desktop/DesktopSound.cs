@@ -54,6 +54,9 @@ public sealed unsafe partial class DesktopSound : IDisposable
                 SDL_DestroyAudioStream(stream);
             }
 
+            // The library tells of a lost device on the main thread, and would crash there once it has forgotten the device.
+            if (!_isClosing)
+                SDL_RunOnMainThread(&Pass, 0, true);
             SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
             if (server == null)
                 return; // there was never a card
@@ -94,6 +97,9 @@ public sealed unsafe partial class DesktopSound : IDisposable
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Ignore() { }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Pass(nint nothing) { }
 
     /// <summary>Runs on the sound card's thread. An error must not leave it: the process would end.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
