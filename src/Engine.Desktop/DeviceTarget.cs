@@ -1,4 +1,3 @@
-
 namespace Zentor.Engine.Desktop;
 
 /// <summary>The graphics card's buffers of a render target: colours and depth.</summary>
