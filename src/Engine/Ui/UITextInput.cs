@@ -191,7 +191,7 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
                     Press(Confirms.Object);
                 break;
             case { Kind: InputKind.KeyDown, Key: Key.MarkAll } when Mark != null && _text.Length > 0:
-                _isMarked = true;
+                (_isMarked, _isTapped) = (true, true); // only the mark that comes with the focus outlives a click
                 ShowText();
                 break;
         }

@@ -236,6 +236,12 @@ public sealed class PointerTests : IDisposable
         Do(new InputEvent(InputKind.Draft));
         Type("云");
         Assert.Equal("Lark云", input.Text);
+        Tap(10, 10);
+        input.Focus(); // as its window does
+        Key(Engine.Key.MarkAll);
+        Tap(450, 800);
+        Type("s");
+        Assert.Equal("Lark云s", input.Text);
     }
 
     [Fact]
