@@ -175,6 +175,7 @@ public sealed unsafe class DesktopWindow : IDisposable
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8); // the program has its own
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
         SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"u8); // the desktop would flicker when the game comes and goes
+        SDL_SetHint(SDL_HINT_VIDEO_X11_NODIRECTCOLOR, "1"u8); // the whole screen would get a colour table of the game's with each focus
         SDL_SetHint("SDL_VIDEO_X11_XINPUT2"u8, "0"u8); // with it a quick tap comes twice where the desktop looks at each click first
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8); // the click that turns to the game counts in it
         // Asked for nothing, the library would take the whole screen from a console without a display. And on older Wayland desktops it would choose
