@@ -211,7 +211,7 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
         if (clean.Length == 0)
             return;
         (string kept, int caret) = _isMarked ? ("", 0) : (_text, _caret);
-        string before = kept[..caret] + clean;
+        string before = VietnameseVowels.Join(kept[..caret] + clean);
         if (Limit > 0)
             before = Cut(before, Limit - Count(kept[caret..]));
         Set(before + kept[caret..], before.Length);

@@ -244,19 +244,22 @@ public sealed class PointerTests : IDisposable
         Assert.Equal("Lark云s", input.Text);
     }
 
-    [Fact]
-    public void An_accent_that_is_typed_after_its_letter_belongs_to_it()
+    [Theory]
+    [InlineData("Ng\u00ea", "\u0303", "Ng\u1ec5")] // as Vietnamese keyboards do; both are one letter
+    [InlineData("Ng\u00d4", "\u0323", "Ng\u1ed8")]
+    [InlineData("Ngm", "\u0300", "Ngm\u0300")]
+    public void An_accent_that_is_typed_after_its_letter_belongs_to_it(string letters, string accent, string expected)
     {
         UITextInput input = new Template("t", "<TextInput size=\"300 80\" limit=\"3\"><Text set=\"Label\" fill=\"0\"/></TextInput>").Instantiate<UITextInput>();
         Tap(450, 800);
-        Type("Hoa");
-        Type("\u0300"); // as Vietnamese keyboards do
+        Type(letters);
+        Type(accent);
         Key(Engine.Key.Home);
         Type("n");
-        Assert.Equal("Hoa\u0300", input.Text);
+        Assert.Equal(expected, input.Text);
         Key(Engine.Key.End);
         Key(Engine.Key.Backspace);
-        Assert.Equal("Ho", input.Text);
+        Assert.Equal("Ng", input.Text);
     }
 
     private void Swipe(Vector2 from, Vector2 way)
