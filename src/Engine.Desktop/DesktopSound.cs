@@ -12,7 +12,7 @@ public sealed unsafe partial class DesktopSound : IDisposable
     private const int Buffer = 1280;
 
     private static readonly float[] _samples = new float[Buffer * 2];
-    private static readonly AutoResetEvent _change = new(false);
+    private static readonly AutoResetEvent _change = new(false), _isTold = new(false);
     private static volatile bool _isTaken;
 
     private readonly Thread _keeper;
@@ -55,8 +55,9 @@ public sealed unsafe partial class DesktopSound : IDisposable
             }
 
             // The library tells of a lost device on the main thread, and would crash there once it has forgotten the device.
-            if (!_isClosing)
-                SDL_RunOnMainThread(&Pass, 0, true);
+            SDL_RunOnMainThread(&Continue, 0, false);
+            while (!_isClosing && !_isTold.WaitOne(50)) { }
+
             SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
             if (server == null)
                 return; // there was never a card
@@ -99,7 +100,7 @@ public sealed unsafe partial class DesktopSound : IDisposable
     private static void Ignore() { }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static void Pass(nint nothing) { }
+    private static void Continue(nint nothing) => _isTold.Set();
 
     /// <summary>Runs on the sound card's thread. An error must not leave it: the process would end.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
