@@ -65,6 +65,7 @@ internal sealed unsafe class WindowPlace(SDL_Window* window)
             return;
         SDL_SetWindowSize(window, before.w, before.h);
         SDL_SetWindowPosition(window, before.x, before.y);
+        SDL_SyncWindow(window); // whether it still fits its monitor is looked at next
     }
 
     /// <summary>A monitor that got smaller, or a smaller one in its place, would show only a part of the window; one that has gone, nothing.</summary>
