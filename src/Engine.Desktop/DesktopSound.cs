@@ -54,8 +54,8 @@ public sealed unsafe partial class DesktopSound : IDisposable
                 SDL_DestroyAudioStream(stream);
             }
 
-            // The library tells of a lost device on the main thread, and would crash there once it has forgotten the device.
-            SDL_RunOnMainThread(&Continue, 0, false);
+            // The library tells of lost devices on the main thread, and would crash there once it has forgotten them.
+            SDL_RunOnMainThread(&Settle, 0, false);
             while (!_isClosing && !_isTold.WaitOne(50)) { }
 
             SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
@@ -100,7 +100,12 @@ public sealed unsafe partial class DesktopSound : IDisposable
     private static void Ignore() { }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static void Continue(nint nothing) => _isTold.Set();
+    private static void Settle(nint nothing)
+    {
+        if (SDL_GetCurrentAudioDriver() == "alsa")
+            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO); // without a server there is nobody to wait for, and the main thread looks for new cards all the time
+        _isTold.Set();
+    }
 
     /// <summary>Runs on the sound card's thread. An error must not leave it: the process would end.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
