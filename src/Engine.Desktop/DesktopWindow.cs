@@ -221,7 +221,7 @@ public sealed unsafe class DesktopWindow : IDisposable
         Gl.Load();
         string renderer = Marshal.PtrToStringUTF8((nint)Gl.GetString(Gl.Renderer)) ?? "";
         DesktopGraphics.IsSoftware = OperatingSystem.IsLinux() && (renderer.Contains("llvmpipe") || renderer.Contains("softpipe") || renderer.Contains("Software"));
-        WindowPlace.Centre(_window, SDL_GetPrimaryDisplay());
+        WindowPlace.Centre(_window, SDL_GetPrimaryDisplay(), mayShrink: _followsMonitor);
     }
 
     private void Close()

@@ -33,10 +33,13 @@ internal sealed unsafe class WindowPlace(SDL_Window* window)
         return ((int)(Screen.Width * scale), (int)(Screen.Height * scale));
     }
 
-    public static void Centre(SDL_Window* window, SDL_DisplayID display)
+    /// <param name="mayShrink">Whether the window may give some of its height to the title bar.</param>
+    public static void Centre(SDL_Window* window, SDL_DisplayID display, bool mayShrink = true)
     {
         int middle = (int)SDL_WINDOWPOS_CENTERED_DISPLAY(display);
         SDL_SetWindowPosition(window, middle, middle);
+        if (mayShrink && OperatingSystem.IsWindows())
+            CentreWithTitle(window, display);
     }
 
     /// <summary>Lets the window fill the screen, or not any more.</summary>
@@ -92,5 +95,22 @@ internal sealed unsafe class WindowPlace(SDL_Window* window)
         {
             Centre(window, display);
         }
+    }
+
+    /// <summary>
+    /// The library centres only what lies below the title bar. Between taskbar and upper edge of a laptop's screen that leaves too little room for the bar, and
+    /// of all systems only Windows lets it lie above the screen.
+    /// </summary>
+    private static void CentreWithTitle(SDL_Window* window, SDL_DisplayID display)
+    {
+        SDL_Rect room;
+        int top, left, bottom, right, width, height;
+        if (!SDL_GetDisplayUsableBounds(display, &room) || !SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right))
+            return;
+        SDL_GetWindowSize(window, &width, &height);
+        room.h -= top + bottom;
+        if (height > room.h)
+            SDL_SetWindowSize(window, width = (int)(room.h * Screen.Width / Screen.Height), height = room.h);
+        SDL_SetWindowPosition(window, room.x + (room.w - width) / 2, room.y + top + (room.h - height) / 2);
     }
 }
