@@ -22,6 +22,9 @@ public sealed unsafe partial class DesktopSound : IDisposable
     public DesktopSound()
     {
         KeepQuiet();
+        // The library would speak to PipeWire directly. With version 1.0 it crashes there now and then on a busy machine: it fills a buffer that it didn't get.
+        if (OperatingSystem.IsLinux())
+            SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "pulseaudio,pipewire,alsa"u8);
         _keeper = new Thread(Keep) { IsBackground = true };
         _keeper.Start();
     }
