@@ -8,8 +8,8 @@ namespace Zentor.Engine.Desktop;
 /// <summary>Plays what the mixer gives. Without a sound card the game is silent and otherwise whole.</summary>
 public sealed unsafe partial class DesktopSound : IDisposable
 {
-    /// <summary>Some 29 ms: short enough for a shot to sound when it is seen. With less the music stops for moments on a busy machine.</summary>
-    private const int Buffer = 1280;
+    /// <summary>Some 46 ms: short enough for a shot to sound when it is seen. With less the music crackles on a busy machine.</summary>
+    private const int Buffer = 2048;
 
     private static readonly float[] _samples = new float[Buffer * 2];
     private static readonly AutoResetEvent _change = new(false), _isTold = new(false);
@@ -72,7 +72,11 @@ public sealed unsafe partial class DesktopSound : IDisposable
     private static SDL_AudioStream* Open()
     {
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, $"{Buffer}");
-        if (!SDL_Init(SDL_InitFlags.SDL_INIT_AUDIO))
+        // The library's thread that looks out for headphones shares a lock with the sound. With the lowest priority, which it would take, it holds up the music on a busy machine.
+        SDL_SetHint(SDL_HINT_THREAD_PRIORITY_POLICY, "rr"u8);
+        bool isReady = SDL_Init(SDL_InitFlags.SDL_INIT_AUDIO);
+        SDL_ResetHint(SDL_HINT_THREAD_PRIORITY_POLICY);
+        if (!isReady)
             return null;
         var wanted = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = 44100 };
         SDL_AudioStream* stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wanted, &Fill, 0);
