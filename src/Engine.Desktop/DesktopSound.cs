@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SDL;
@@ -13,6 +14,7 @@ public sealed unsafe partial class DesktopSound : IDisposable
 
     private static readonly float[] _samples = new float[Buffer * 2];
     private static readonly AutoResetEvent _change = new(false), _isTold = new(false);
+    private static readonly ConcurrentQueue<SDL_AudioDeviceID> _lost = new();
     private static volatile bool _isTaken;
 
     private readonly Thread _keeper;
@@ -37,7 +39,11 @@ public sealed unsafe partial class DesktopSound : IDisposable
     }
 
     /// <summary>Headphones were pulled out, or the sound server has ended.</summary>
-    internal static void TellLoss() => _change.Set();
+    internal static void TellLoss(SDL_AudioDeviceID device)
+    {
+        _lost.Enqueue(device);
+        _change.Set();
+    }
 
     /// <summary>The library doesn't find a sound server again that was restarted, unless it begins anew.</summary>
     private void Keep()
@@ -52,7 +58,7 @@ public sealed unsafe partial class DesktopSound : IDisposable
                 Mixer.Main.IsHeard = true;
                 do
                     _isTaken = false;
-                while (!_change.WaitOne(3000) && _isTaken); // no event tells that the server has crashed: it only takes no more samples
+                while (_change.WaitOne(3000) ? !_isClosing && HasMovedOn() : _isTaken); // no event tells that the server has crashed: it only takes no more samples
                 Mixer.Main.IsHeard = false;
                 SDL_DestroyAudioStream(stream);
             }
@@ -69,8 +75,16 @@ public sealed unsafe partial class DesktopSound : IDisposable
         }
     }
 
+    /// <summary>From headphones that are pulled out the library goes over to another device by itself, and forgets them. The device of a server that has ended it still knows.</summary>
+    private static bool HasMovedOn()
+    {
+        Thread.Sleep(500);
+        return _lost.All(device => SDL_GetAudioDeviceName(device) == null);
+    }
+
     private static SDL_AudioStream* Open()
     {
+        _lost.Clear();
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, $"{Buffer}");
         // The library's thread that looks out for headphones shares a lock with the sound. With the lowest priority, which it would take, it holds up the music on a busy machine.
         SDL_SetHint(SDL_HINT_THREAD_PRIORITY_POLICY, "rr"u8);

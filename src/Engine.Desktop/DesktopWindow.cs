@@ -251,7 +251,7 @@ public sealed unsafe class DesktopWindow : IDisposable
                 Graphics.DrawAnew();
                 break;
             case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED when !what.adevice.recording:
-                DesktopSound.TellLoss();
+                DesktopSound.TellLoss(what.adevice.which);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED or SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST when Listens:
                 Device.TellFocus(what.Type == SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED);
