@@ -24,6 +24,7 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
     /// <summary>Most characters as people count them: an accent belongs to its letter. 0 for no limit.</summary>
     public int Limit { get; set; }
 
+    /// <summary>Tells what stands in the field, the letters of an unfinished word too.</summary>
     public TemplateEvent<string> Changed { get; } = new();
 
     /// <summary>Enter was pressed.</summary>
@@ -92,7 +93,8 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
         if (_focused != this)
             return;
         _focused = null;
-        (_isMarked, _draft, _draftCaret) = (false, "", 0);
+        _isMarked = false;
+        EndWord();
         ShowText();
     }
 
@@ -103,6 +105,8 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
         IReadOnlyList<InputEvent> events = Input.Events;
         for (int i = 0; i < events.Count && IsFocused; i++)
             Take(events[i]);
+        if (!Device.HasFocus)
+            EndWord();
         // Half a second seen, half a second not; a change of the picture only then.
         if (Caret is { } caret)
             caret.Enabled = Time.RealNow % 1 < 0.5 || events.Count > 0;
@@ -155,6 +159,7 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
                     Set("", 0);
                 (_draft, _draftCaret) = (what.Text, Math.Clamp(what.Caret, 0, what.Text.Length));
                 ShowText();
+                Changed.Raise(Label.Text);
                 break;
             case { Kind: InputKind.KeyDown, Key: Key.Backspace or Key.Delete } when _isMarked:
                 Set("", 0);
@@ -215,6 +220,14 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
         if (Limit > 0)
             before = Cut(before, Limit - Count(kept[caret..]));
         Set(before + kept[caret..], before.Length);
+    }
+
+    /// <summary>Keeps the letters of an unfinished word, which the input method forgets now. Vietnamese words are finished only by the next space.</summary>
+    private void EndWord()
+    {
+        string word = _draft;
+        (_draft, _draftCaret) = ("", 0);
+        Insert(word);
     }
 
     private void Set(string text, int caret)

@@ -48,6 +48,22 @@ public sealed class NameTests
     }
 
     [Fact]
+    public void An_unfinished_word_of_a_name_stays_when_the_player_looks_elsewhere_or_confirms()
+    {
+        using var game = new HeadlessGame();
+        game.SignIn();
+        game.Open<UIPlayerRenameWindow>();
+        game.Do(() => Input.Post(new InputEvent(InputKind.Draft, Text: "Thị")));
+        game.Do(() => Device.TellFocus(false));
+        game.Step();
+        game.Do(() => Device.TellFocus(true));
+        game.Do(() => Input.Post(new InputEvent(InputKind.Draft, Text: "Hoà")));
+        game.Step();
+        game.Tap("Row/Confirm");
+        game.Run(() => Wait.Until(() => ZClient.Account!.PlayerName == "ThịHoà"));
+    }
+
+    [Fact]
     public void A_message_that_disappears_leaves_what_is_being_typed()
     {
         using var game = new HeadlessGame();
