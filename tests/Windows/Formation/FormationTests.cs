@@ -108,10 +108,9 @@ public sealed class FormationTests : IDisposable
     }
 
     [Fact]
-    public void A_change_outlives_whatever_closes_the_window()
+    public void A_change_outlives_the_game_that_is_closed_at_once()
     {
         TakeFromTheLead();
-        _game.Run(() => _game.Windows.CloseAllWindows(includeSceneWindow: true));
         _game.Wait(1); // for the servers
         Assert.Equal(0, ZUtility.GetFleetData(EFleetType.EFleetType_FleetMain, 0)?.LeaderAircraft);
     }

@@ -41,7 +41,7 @@ public sealed partial class UIFormationWindow
             pilots.Remove(pilot);
         }
 
-        Refresh();
+        Keep();
     }
 
     [BoundInTemplate]

@@ -9,7 +9,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-// Saves the fleet whenever the window is left: back to the map, to another page, or into the battle.
+// Saves the fleet with each change, and whenever the window is left: back to the map, to another page, or into the battle.
 public sealed partial class UIFormationWindow
 {
     /// <summary>Seconds of the energy's animation.</summary>
@@ -19,28 +19,21 @@ public sealed partial class UIFormationWindow
 
     private bool _leaving;
 
-    /// <summary>True when the fleet was sent since the last change, whatever the servers have answered.</summary>
-    private bool _isSaved;
-
     private static bool IsSkipLocked => ZUtility.GetStageStatus(StageID).RankS != 0;
 
     public override Task GoBack() => ButtonCloseOnClicked();
 
     /// <returns>False when the servers have refused the fleet. The player has been told why.</returns>
-    public Task<bool> ServerFleetChange()
-    {
-        _isSaved = true;
-        return _isPVP ? ZUtility.ServerPVPFleetChange(Fleet(), 0) : ZUtility.ServerNormalFleetChange(Fleet(), FleetType, FleetIndex);
-    }
+    public Task<bool> ServerFleetChange() => _isPVP ? ZUtility.ServerPVPFleetChange(Fleet(), 0) : ZUtility.ServerNormalFleetChange(Fleet(), FleetType, FleetIndex);
 
     /// <summary>Saves the fleet. If the servers refuse it, the player can leave without saving.</summary>
     public override async Task<bool> MayLeave() => await ServerFleetChange() || await ZUtility.Ask(LeaveTitle, LeaveMessage);
 
-    /// <summary>Saves the fleet also when the profile or the settings close the window.</summary>
-    protected override void OnClosing()
+    /// <summary>Shows a change and saves it: the player may close the game here, and the profile or the settings close the window.</summary>
+    private void Keep()
     {
-        if (!_isSaved)
-            ServerFleetChange().Forget();
+        Refresh();
+        ServerFleetChange().Forget();
     }
 
     private ZFleetData Fleet()

@@ -111,7 +111,6 @@ public sealed partial class UIFormationWindow : UIGenericWindow
 
     public void Refresh()
     {
-        _isSaved = false;
         RefreshLeader();
         int freeAircraft = ZUtility.GetSelectableAircraftsByStage(StageID).Count - (_leaderFormationInfo.Aircraft != null ? 1 : 0) - _wingmanFormationInfo.Count(team => team.Aircraft != null);
         int freePilots = ZUtility.GetJoinedPilot().Count - _wingmanFormationInfo.Count(team => team.Pilot != null);
@@ -336,6 +335,6 @@ public sealed partial class UIFormationWindow : UIGenericWindow
         }
 
         SaveManager.SetBool(ByHand, true);
-        Refresh();
+        Keep();
     }
 }
