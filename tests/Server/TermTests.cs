@@ -75,6 +75,26 @@ public sealed class TermTests : IDisposable
         await GoesOn(to, code, races: 1, rank: 1, "device");
     }
 
+    [Fact]
+    public async Task After_a_flight_to_the_west_the_arenas_chests_are_there_until_the_days_end()
+    {
+        string code;
+        ManualClock clock = FirstEvening();
+        await using (LocalServers servers = Start(DesignAt(4), clock))
+        {
+            using Device device = new Device(servers.LoginAddress).Enter();
+            code = device.Code;
+            device.Ask<NetPVPInfo, NetPVPInfoAck>(new(device.Header));
+        }
+
+        clock.Pass(8 * 3600);
+        AllDataSheet design = DesignAt(12);
+        await using LocalServers there = Start(design, clock);
+        using Device evening = new Device(there.LoginAddress, "device") { Code = code }.Enter();
+        evening.Ask<NetPVPInfo, NetPVPInfoAck>(new(evening.Header));
+        Assert.Equal(design.BeginOf(design.DayOf(clock.GetUtcNow().ToUnixTimeSeconds()) + 1), evening.Account.PVPStarRefresh);
+    }
+
     private void Unpack()
     {
         using var packed = new GZipStream(File.OpenRead(Path.Combine(AppContext.BaseDirectory, "Saves", "version-2.db.gz")), CompressionMode.Decompress);

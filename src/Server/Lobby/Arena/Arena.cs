@@ -90,7 +90,7 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
             (records[Record.ArenaTerm], records[Record.ArenaRaces]) = (term.Began, 0);
         }
 
-        if (records[Record.ArenaDay] == clock.Day)
+        if (account.PVPStarRefresh == clock.Tomorrow)
             return;
         records[Record.ArenaDay] = clock.Day;
         account.PVPStarRefresh = clock.Tomorrow;
