@@ -25,9 +25,17 @@ hide() {
   [ -t 1 ] && printf '\r\e[K'
 }
 trap 'hide; rm -f "$log" "$steps" "$began"' EXIT
+
+# Without a connection each project tells of each try, in a hundred lines.
+explain() {
+  grep -q 'error NU1301' "$log" || { cat "$log"; return; }
+  echo "The libraries that the game is built with could not be fetched. Is this computer online?"
+  grep -o 'NU1301: [^[]*' "$log" | sed 's/NU1301: */  /; s/ *$//' | awk '!told[$0]++'
+}
+
 # A power cut leaves files empty that had just been written. The build would take them for done; its own marks are always empty.
 find artifacts/bin artifacts/obj -type f -empty ! -name '*.Up2Date' ! -name '*.BuildWithSkipAnalyzers' -delete 2>/dev/null
 # The rules for the code's style are for ./test and plain builds: to check them takes longer than to compile.
-dotnet build src/Play -c Release -p:RunAnalyzers=false -v quiet -flp:"logfile=$steps;verbosity=minimal" >"$log" 2>&1 || { hide; cat "$log" >&2; exit 1; }
+dotnet build src/Play -c Release -p:RunAnalyzers=false -v quiet -flp:"logfile=$steps;verbosity=minimal" >"$log" 2>&1 || { hide; explain >&2; exit 1; }
 sync -f artifacts # nothing of it may be lost by now
 mv "$began" "$1"
