@@ -38,7 +38,7 @@ void lightOf(vec3 place, vec3 n, vec3 colour, float shine, int role, out vec3 ar
     else
     {
         float far = smoothstep(fogReach.x, fogReach.y, place.z) * haze.x;
-        float deep = smoothstep(fogReach.z, fogReach.w, place.y) * haze.y;
+        float deep = (1.0 - smoothstep(fogReach.w, fogReach.z, place.y)) * haze.y;
         float clear = (1.0 - far) * (1.0 - deep);
         around *= clear;
         direct *= clear;
