@@ -20,7 +20,7 @@ public sealed record FamilyFace(Lazy<FontFace> Source, float Scale = 1, string? 
 /// <param name="LineHeight">From base line to base line, as a share of the font size.</param>
 public sealed record FontFamily(string Name, IReadOnlyList<FamilyFace> Faces, float LineHeight = 1.2f)
 {
-    /// <summary>Latin faces have these as well, but too narrow to stand among Chinese characters.</summary>
+    /// <summary>Latin faces have these as well: too narrow among Chinese characters, whose own ones would tear a hole into "Käpt’n".</summary>
     private const string SharedMarks = "“”‘’…—‧";
 
     /// <summary>Any face for Chinese has it.</summary>
@@ -30,8 +30,9 @@ public sealed record FontFamily(string Name, IReadOnlyList<FamilyFace> Faces, fl
     public FamilyFace? Find(int character)
     {
         bool isAccent = character is >= 0x300 and < 0x370; // typed after its letter; Chinese faces draw it beside that
-        bool isMark = Fonts.Language.StartsWith("zh", StringComparison.Ordinal) && character <= char.MaxValue && SharedMarks.Contains((char)character);
-        return (isAccent || isMark ? Find(character, ofLanguage: true, chinese: isMark) : null)
+        bool isMark = character <= char.MaxValue && SharedMarks.Contains((char)character);
+        bool isChinese = Fonts.Language.StartsWith("zh", StringComparison.Ordinal);
+        return (isAccent || isMark ? Find(character, ofLanguage: true, chinese: isMark && isChinese) : null)
             ?? Find(character, ofLanguage: true) ?? Find(character, ofLanguage: false);
     }
 

@@ -132,6 +132,7 @@ public sealed class TextTests : IDisposable
         Assert.All("“‧", mark => Assert.Same(traditional, family.Find(mark)!.Face)); // the Latin ones are too narrow
         Fonts.Language = "en_us";
         Assert.Same(latin, family.Find('“')!.Face);
+        Assert.Same(others, new FontFamily("small", [new(simplified), new(others)]).Find('’')!.Face); // as in "Käpt’n"
         var layout = new TextLayout();
         layout.Set("A机", tags: false, capitals: false, family, 50, 1, 1000);
         Assert.Equal(40, layout.Glyphs[1].Advance);
