@@ -142,6 +142,8 @@ public sealed unsafe class DesktopWindow : IDisposable
             Take(what);
             if (what.Type == SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP && SDL_HasEvent(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN))
                 break; // the next press waits for a frame, to meet what this click has changed
+            if (what.Type == SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST)
+                break; // a text field keeps its unfinished word in a frame without the focus, which may be back already
         }
 
         _input.EndFrame();
