@@ -191,8 +191,8 @@ public sealed unsafe class DesktopWindow : IDisposable
     internal static bool DrawsTitle => Environment.GetEnvironmentVariable("XDG_CURRENT_DESKTOP")?.Contains("GNOME") == true;
 
     /// <summary>Whether a Wayland window has a title bar to move and close it by. The library's plugins draw it. They lie beside it, and may be missing.</summary>
-    private static bool HasTitle() => !DrawsTitle || NativeLibrary.TryLoad("libdecor-0.so.0", out _) && Process.GetCurrentProcess().Modules.Cast<ProcessModule>()
-        .Any(static part => part.ModuleName.StartsWith("libdecor-0.") && Directory.Exists(Path.Combine(Path.GetDirectoryName(part.FileName)!, "libdecor")));
+    private static bool HasTitle() => !DrawsTitle || NativeLibrary.TryLoad("libdecor-0.so.0", out _) && File.ReadLines("/proc/self/maps") // tells where each library lies
+        .Any(static line => line.Contains("/libdecor-0.") && Directory.Exists(line[line.IndexOf('/')..line.LastIndexOf("-0.")]));
 
     private void Open(string title, int width, int height, bool smooth)
     {
