@@ -26,8 +26,9 @@ hide() {
 }
 trap 'hide; rm -f "$log" "$steps" "$began"' EXIT
 
-# Without a connection each project tells of each try, in a hundred lines.
+# Without a connection each project tells of each try, in a hundred lines. On a full disk nothing can be written down.
 explain() {
+  [ -s "$log" ] || echo "The build broke off without a word. Is the disk full? The first time it takes two gigabytes."
   grep -q 'error NU1301' "$log" || { cat "$log"; return; }
   echo "The libraries that the game is built with could not be fetched. Is this computer online?"
   grep -o 'NU1301: [^[]*' "$log" | sed 's/NU1301: */  /; s/ *$//' | awk '!told[$0]++'
