@@ -86,11 +86,7 @@ public sealed unsafe partial class DesktopSound : IDisposable
     {
         _lost.Clear();
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, $"{Buffer}");
-        // The library's thread that looks out for headphones shares a lock with the sound. With the lowest priority, which it would take, it holds up the music on a busy machine.
-        SDL_SetHint(SDL_HINT_THREAD_PRIORITY_POLICY, "rr"u8);
-        bool isReady = SDL_Init(SDL_InitFlags.SDL_INIT_AUDIO);
-        SDL_ResetHint(SDL_HINT_THREAD_PRIORITY_POLICY);
-        if (!isReady)
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_AUDIO))
             return null;
         var wanted = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = 44100 };
         SDL_AudioStream* stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wanted, &Fill, 0);
