@@ -13,8 +13,9 @@ public sealed unsafe partial class DesktopSound : IDisposable
     private const int Buffer = 2048;
 
     private static readonly float[] _samples = new float[Buffer * 2];
-    private static readonly AutoResetEvent _change = new(false), _isTold = new(false);
     private static readonly ConcurrentQueue<SDL_AudioDeviceID> _lost = new();
+    private static readonly AutoResetEvent _change = new(false), _isPaused = new(false);
+    private static readonly ManualResetEvent _hasEnded = new(false);
     private static volatile bool _isTaken;
 
     private readonly Thread _keeper;
@@ -23,10 +24,13 @@ public sealed unsafe partial class DesktopSound : IDisposable
     /// <summary>A thread of its own speaks to the sound server: one that has stopped answers nobody, and the game mustn't wait for it.</summary>
     public DesktopSound()
     {
-        KeepQuiet();
-        // The library would speak to PipeWire directly. With version 1.0 it crashes there now and then on a busy machine: it fills a buffer that it didn't get.
         if (OperatingSystem.IsLinux())
+        {
+            KeepQuiet();
+            // The library would speak to PipeWire directly. With version 1.0 it crashes there now and then at the start, and with each it stays silent once a frozen server was ended.
             SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "pulseaudio,pipewire,alsa"u8);
+        }
+
         _keeper = new Thread(Keep) { IsBackground = true };
         _keeper.Start();
     }
@@ -45,7 +49,7 @@ public sealed unsafe partial class DesktopSound : IDisposable
         _change.Set();
     }
 
-    /// <summary>The library doesn't find a sound server again that was restarted, unless it begins anew.</summary>
+    /// <summary>Plays until the game closes. The library doesn't find a sound server again that was restarted, unless it begins anew.</summary>
     private void Keep()
     {
         string? server = null;
@@ -56,30 +60,18 @@ public sealed unsafe partial class DesktopSound : IDisposable
             {
                 SDL_SetHint(SDL_HINT_AUDIO_DRIVER, server = SDL_GetCurrentAudioDriver() ?? ""); // never the card itself while the server restarts
                 Mixer.Main.IsHeard = true;
-                do
-                    _isTaken = false;
-                while (_change.WaitOne(3000) ? !_isClosing && HasMovedOn() : _isTaken); // no event tells that the server has crashed: it only takes no more samples
+                while (PlaysOn()) { }
+
                 Mixer.Main.IsHeard = false;
                 SDL_DestroyAudioStream(stream);
             }
 
-            // The library tells of lost devices on the main thread, and would crash there once it has forgotten them.
-            SDL_RunOnMainThread(&Settle, 0, false);
-            while (!_isClosing && !_isTold.WaitOne(50)) { }
-
-            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+            Close();
             if (server == null)
                 return; // there was never a card
             if (stream == null)
                 _change.WaitOne(2000);
         }
-    }
-
-    /// <summary>From headphones that are pulled out the library goes over to another device by itself, and forgets them. The device of a server that has ended it still knows.</summary>
-    private static bool HasMovedOn()
-    {
-        Thread.Sleep(500);
-        return _lost.All(device => SDL_GetAudioDeviceName(device) == null);
     }
 
     private static SDL_AudioStream* Open()
@@ -95,11 +87,42 @@ public sealed unsafe partial class DesktopSound : IDisposable
         return stream;
     }
 
+    /// <summary>Waits three seconds, or until a device is lost.</summary>
+    /// <returns>False when the sound must begin anew, or the game closes.</returns>
+    private bool PlaysOn()
+    {
+        _isTaken = false;
+        if (!_change.WaitOne(3000))
+            return _isTaken; // no event tells that the server has crashed: it only takes no more samples
+        if (_isClosing)
+            return false;
+        // From headphones that are pulled out the library goes over to another device by itself, and then forgets them. The device of a server that has ended it still knows.
+        Thread.Sleep(500);
+        return _lost.All(static device => SDL_GetAudioDeviceName(device) == null);
+    }
+
+    /// <summary>The library looks after lost devices on the main thread, and would crash or hang there if its sound ended meanwhile.</summary>
+    private void Close()
+    {
+        _hasEnded.Reset();
+        if (!_isClosing)
+            SDL_RunOnMainThread(&Pause, 0, false);
+        while (!_isClosing && !_isPaused.WaitOne(50)) { }
+
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        _hasEnded.Set();
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Pause(nint nothing)
+    {
+        _isPaused.Set();
+        _hasEnded.WaitOne(500); // a few milliseconds, unless the server has stopped
+    }
+
     /// <summary>Linux's sound library would fill the terminal with a page of complaints about a missing card.</summary>
     private static void KeepQuiet()
     {
-        if (!OperatingSystem.IsLinux())
-            return;
         try
         {
             _ = snd_lib_error_set_handler(&Ignore);
@@ -115,14 +138,6 @@ public sealed unsafe partial class DesktopSound : IDisposable
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Ignore() { }
-
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static void Settle(nint nothing)
-    {
-        if (SDL_GetCurrentAudioDriver() == "alsa")
-            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO); // without a server there is nobody to wait for, and the main thread looks for new cards all the time
-        _isTold.Set();
-    }
 
     /// <summary>Runs on the sound card's thread. An error must not leave it: the process would end.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
