@@ -29,7 +29,7 @@ public sealed class ClientTests : IDisposable
         Assert.NotEmpty(account.AirplaneBackpack!);
         Assert.Equal([GetRCode, MemberLogin], _game.Login.Seen);
         Assert.Equal([EGameEvent.USER_LOGIN_LOBBY_SUCCEED, EGameEvent.PLAYER_INFO_UPDATED, EGameEvent.ITEM_ENTITY_CHANGED], _game.Events);
-        Assert.InRange(Client.TimeStampDiff, -1 - used.Elapsed.TotalSeconds, 1); // as old as the last answer
+        Assert.InRange(Client.TimeStampDiff, -1.5 - used.Elapsed.TotalSeconds, 1); // as old as the last answer, and rounded
 
         _game.Do(Client.Restart);
         Assert.Null(ZClient.Account);
