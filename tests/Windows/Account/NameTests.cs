@@ -7,7 +7,7 @@ public sealed class NameTests
 {
     [Theory]
     [InlineData(nameof(UIPlayerRenameWindow), "Row/Confirm", "wing commander", "wing commander2", "Somebody flies under this name")]
-    [InlineData(nameof(UICreateRoleWindow), "SignOn", " Sixteen letters", "Sixteen letters", "no blank before or after")]
+    [InlineData(nameof(UICreateRoleWindow), "SignOn", " Sixteen letters", "Sixteen letters", "no space before or after")]
     public void A_refused_name_is_explained_once_and_gives_way_to_one_that_is_free(string window, string button, string typed, string suggested, string reason)
     {
         using var game = new HeadlessGame();
