@@ -47,6 +47,19 @@ public sealed class SavesTests : IDisposable
         Assert.Equal(RESULT.SUCCEED, device.Ask<NetStageEnter, NetStageEnterAck>(new(device.Header, 20000101, 0, 0)).Result.ResponseCode);
     }
 
+    /// <summary>Saves hold these numbers by their names. After a renaming all players would lose theirs without a word: the campaign would be locked again.</summary>
+    [Fact]
+    public void Numbers_that_saves_hold_keep_their_names()
+    {
+        const string Names = """
+            LastObject Day CalendarDay NewbieDay PlayedDay TutorialPilot LastGuest Mileage BestEndless Deed StageWins StageS StageGrade GroupRewards Bought
+            BoughtSince ShopOpened Gacha SeasonBegan SeasonTerm PassOwned PassFree PassPaid Entered ArenaDay ArenaScore ArenaMet ArenaTerm ArenaRaces ArenaOutcome
+            ArenaRankFrom ArenaRankTo ArenaRise ArenaMaster ArenaRestScore ArenaChest Score ScoreTerm LastScore LastScoreTerm Offer EventTold ScoreRewarded
+            ScoreSeen ScoreWon
+            """;
+        Assert.Empty(Names.Split([' ', '\n']).Except(Enum.GetNames<State.Record>()));
+    }
+
     [Fact]
     public async Task Damaged_page_does_no_harm_or_leads_back_to_the_copy()
     {
