@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Zentor.Networking.Tests;
 
 public sealed class MessageTests
@@ -24,6 +26,22 @@ public sealed class MessageTests
     [Theory, MemberData(nameof(KnownBytes))]
     public void Message_is_its_fields_in_order(object message, string bytes) =>
         Assert.Equal(bytes.Replace(" ", ""), Convert.ToHexString(Write(message)));
+
+    /// <summary>
+    /// Friends play together with different versions of the game. Neither would notice that a field has moved: it would take one number for
+    /// another. Messages that came later are watched over once they have a line in fields.txt.
+    /// </summary>
+    [Fact]
+    public void Fields_stay_where_other_versions_look_for_them() =>
+        Assert.Empty(File.ReadLines(Path.Combine(AppContext.BaseDirectory, "fields.txt")).Except(ServiceCall.All.SelectMany(call => new[] { call.Request, call.Ack }).SelectMany(Layouts)));
+
+    /// <summary>The fields of a message and of all records in it.</summary>
+    private static IEnumerable<string> Layouts(Type record)
+    {
+        PropertyInfo[] fields = WireCodec.FieldsOf(record);
+        return fields.Select(field => field.PropertyType.GetElementType() ?? field.PropertyType).Where(type => type.Namespace == record.Namespace && !type.IsEnum && type != typeof(CoreID) && type != typeof(MultiCoreObjectSync))
+            .SelectMany(Layouts).Append($"{record.Name}({string.Join(", ", fields.Select(field => $"{field.PropertyType.Name} {field.Name}"))})");
+    }
 
     [Fact]
     public void Every_message_belongs_to_one_call()
