@@ -57,7 +57,7 @@ public sealed class MonthCommand : BenchCommand
                 if (day > 7 && day % 7 != 0 && day != days && !diary)
                     continue;
                 string bought = string.Join(", ", player.Bought.GroupBy(what => what).Select(what => what.Count() > 1 ? $"{what.Key} x {what.Count()}" : what.Key));
-                Console.WriteLine($"{day,3} {line.Account.Level,5} {design.Commissions.GetValueOrDefault(line.Account.Commission)?.Index,4} {player.PassLevel,4} {player.Parts,5:0.0} {player.Aircraft.Count,8} {player.Won(1),6} {player.Won(2),4} {player.Won(3),6} {player.Flights,7} {player.Lost,4} {player.ArenaRank,5}  {string.Join(' ', places),-9} {line.Account.Coin,7} {line.Account.Stone,9}  {bought}; {player.Wish()}");
+                Console.WriteLine($"{day,3} {line.Account.Level,5} {line.Account.Commission,4} {player.PassLevel,4} {player.Parts,5:0.0} {player.Aircraft.Count,8} {player.Won(1),6} {player.Won(2),4} {player.Won(3),6} {player.Flights,7} {player.Lost,4} {player.ArenaRank,5}  {string.Join(' ', places),-9} {line.Account.Coin,7} {line.Account.Stone,9}  {bought}; {player.Wish()}");
                 player.Bought.Clear();
             }
 
