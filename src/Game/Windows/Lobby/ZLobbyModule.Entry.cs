@@ -180,9 +180,14 @@ public sealed partial class ZLobbyModule
         float dark = _betweenNews.Alpha;
         _betweenNews.Alpha = 0;
         _betweenNews.Object.SetActive(true);
-        _betweenNews.FadeTo(dark, Seconds);
-        await Wait.While(() => !news.IsCompleted, Destroyed);
-        await _betweenNews.FadeTo(0, Seconds).Task;
+        while (!news.IsCompleted)
+        {
+            _betweenNews.FadeTo(dark, Seconds);
+            await Wait.While(() => !news.IsCompleted && !ZMonitor.Exist(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT), Destroyed);
+            await _betweenNews.FadeTo(0, Seconds).Task;
+            await Wait.While(() => !news.IsCompleted && ZMonitor.Exist(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT), Destroyed); // a lock breaks in the light
+        }
+
         _betweenNews.Object.SetActive(false);
         _betweenNews.Alpha = dark;
     }
@@ -229,8 +234,11 @@ public sealed partial class ZLobbyModule
     public static async Task CheckSystemUnlocked()
     {
         foreach (CoreID system in ZClient.Account?.SystemUnlocks?.ToArray() ?? [])
-            if (Instance != null && !ZUtility.SystemUnlockPlayed(system.ID, ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_WINDOW))
+            if (Instance is { } lobby && !ZUtility.SystemUnlockPlayed(system.ID, ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_WINDOW))
+            {
                 await ZUtility.TryPlaySystemUnlockWindow(system.ID, waitFinish: true);
+                await Wait.While(() => ZMonitor.Exist(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT), lobby.Destroyed); // the next window would cover the lock that breaks now
+            }
     }
 
     private static Task UnloadPipeline()
