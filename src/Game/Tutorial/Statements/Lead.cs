@@ -46,6 +46,9 @@ public sealed class GuideStatementLead : GuideStatement
     /// <summary>True when the object is only shown. A tap anywhere goes on and isn't passed on to it.</summary>
     [FromTemplate] private readonly bool Read = false;
 
+    /// <summary>True when a tap on the object that is only shown presses it all the same.</summary>
+    [FromTemplate] private readonly bool TakesTap = false;
+
     /// <summary>True when the player can look around first: nothing is blocked.</summary>
     [FromTemplate] private readonly bool Free = false;
 
@@ -176,7 +179,8 @@ public sealed class GuideStatementLead : GuideStatement
 
         if (mask.IsLeft)
             throw new GuideStrayedException($"{Place}: the player wants to hear no more");
-        if (target == mask.Object && mask.TappedAt is { } tap && Interface.Hit(tap)?.Object is { } meant && Array.Exists(_waysOn, way => GuideLobby.IsWithin(meant, way.FindSceneObject())))
+        if (mask.TappedAt is { } tap && Interface.Hit(tap)?.Object is { } meant
+            && (TakesTap ? GuideLobby.IsWithin(meant, target) : target == mask.Object && Array.Exists(_waysOn, way => GuideLobby.IsWithin(meant, way.FindSceneObject()))))
             Pointers.ClickAt(tap);
     }
 
