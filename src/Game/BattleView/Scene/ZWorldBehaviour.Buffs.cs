@@ -49,9 +49,13 @@ public sealed partial class ZWorldBehaviour
             shown.Object.SetActive(false);
     }
 
-    /// <summary>True for buffs that aren't shown: those of wingmen who wait for their turn, and of the winner on the last flight.</summary>
+    /// <summary>
+    /// True for buffs that aren't shown: those of wingmen who wait for their turn, of the winner on the last flight, and of enemies that the
+    /// victory's sweep has hidden.
+    /// </summary>
     private bool IsUnseen(ZEntity entity) =>
-        IsInvisible(entity) || entity.IsInactive && World?.MainTeam is { Wingmans: { } members } && members.Contains(entity);
+        IsInvisible(entity) || entity.IsInactive && World?.MainTeam is { Wingmans: { } members } && members.Contains(entity)
+        || entity.Behaviour is ZEntityBehaviour visual && IsSwept(entity, visual.Transform.Position);
 
     private static void OnBuffExpired(ZBuff buff)
     {
