@@ -24,10 +24,11 @@ public sealed partial class ZWorldBehaviour
     }
 
     /// <summary>
-    /// True for an enemy's entity that the wave has passed. Drops belong to the enemy's group, too, but stay for the player to collect.
+    /// True for an enemy's entity that the wave has passed. Drops and scenery belong to the enemy's group, too, but stay.
     /// </summary>
     internal bool IsSwept(ZEntity? entity, Vector3 at) =>
-        _sweep > 0 && entity?.Group?.GroupID == ZWorld.EnemyGroupID && !entity.Tags.Any(ZTags.DROP) && Vector3.DistanceSquared(at, _sweepFrom) <= _sweep * _sweep;
+        _sweep > 0 && entity?.Group?.GroupID == ZWorld.EnemyGroupID && !entity.Tags.Any(ZTags.DROP) && entity.Behaviour is not ZEntityBehaviour { Scenery: true }
+        && Vector3.DistanceSquared(at, _sweepFrom) <= _sweep * _sweep;
 
     private void UpdateSweep(ZWorld world)
     {
