@@ -87,6 +87,15 @@ public sealed class BuffViewTests : IDisposable
         Assert.Empty(_visual.BuffHints);
     }
 
+    [Fact]
+    public void Drops_picked_up_by_the_dozen_are_told_of_at_once()
+    {
+        for (int i = 1; i <= 12; i++)
+            Tell(ZBuffEventArg.Hint(New(i), Fixed64.One));
+        _battle.Game.Wait(2.5);
+        Assert.Empty(_visual.BuffHints);
+    }
+
     [Theory]
     [InlineData(-1)]
     [InlineData(1)]

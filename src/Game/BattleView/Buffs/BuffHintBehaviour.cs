@@ -10,7 +10,6 @@ public sealed class BuffHintBehaviour : Component
     private const float Margin = 12;
 
     private string _format = "";
-    private Fixed64? _value;
     private bool _played;
 
     public enum ValueKind
@@ -33,6 +32,9 @@ public sealed class BuffHintBehaviour : Component
     /// <summary>The buff that the words are about.</summary>
     public ZBuff? Target { get; private set; }
 
+    /// <summary>The number in its words.</summary>
+    public Fixed64? Value { get; private set; }
+
     /// <summary>The template and pool that it comes from.</summary>
     public Prefab<BuffHintBehaviour> Source { get; set; } = null!;
 
@@ -46,9 +48,9 @@ public sealed class BuffHintBehaviour : Component
     {
         Target = buff;
         _played = false;
-        if (value == _value)
+        if (value == Value)
             return; // the text is still the right one from its last use
-        _value = value;
+        Value = value;
         m_Text.Text = m_ValueKind switch
         {
             ValueKind.Percentage => string.Format(CultureInfo.CurrentCulture, _format, ((double)(value * (Fixed64)100L)).ToString("0.##", CultureInfo.CurrentCulture)),

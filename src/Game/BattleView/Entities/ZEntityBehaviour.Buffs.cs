@@ -20,6 +20,10 @@ public sealed partial class ZEntityBehaviour
                     return;
         if (!WorldBehaviour.Assets.BuffHintAssets.TryGetValue(buff.Data.Hint, out Prefab<BuffHintBehaviour>? prefab))
             return;
+        // Drops that are picked up by the dozen all say the same: if each waited for its turn, the last would be told of a minute later.
+        for (int i = 1; i < BuffHints.Count; i++)
+            if (BuffHints[i].Source == prefab && BuffHints[i].Value == value)
+                return;
         BuffHintBehaviour hint = prefab.Take(WorldBehaviour.GeneralRect.Object);
         hint.Source = prefab;
         hint.Assign(buff, value);
