@@ -1,3 +1,4 @@
+using Quorvane.AssetBundles.Protobuf;
 using Zentor.Engine;
 
 namespace Zentor.Content.Tests;
@@ -55,6 +56,40 @@ public sealed class ContentBuildTests : IDisposable
         Assert.Empty(_content.Build());
         Assert.Single(_content.Files.Except(before), file => Bundle.Open(Path.Combine(_content.Target, "assets", file))!.Name == "one");
         Assert.Equal(before.Length, _content.Files.Length); // the old one is gone
+    }
+
+    /// <summary>As another processor or C library draws, and as Windows packs: a friend's game of the same version must know it as its own.</summary>
+    [Fact]
+    public void What_comes_out_a_hair_differently_on_another_machine_is_no_other_version()
+    {
+        _content.Write("sprites/kit/a.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 9 9"><circle cx="4" cy="4" r="4"/></svg>""");
+        _content.Write("text/one/a.txt", string.Concat(Enumerable.Range(0, 1000)));
+        Assert.Empty(_content.Build());
+        (string[] files, string version) = (_content.Files, Version());
+        foreach (string result in Directory.EnumerateFiles(Path.Combine(_content.Sources, "..", "cache"), "*", SearchOption.AllDirectories))
+        {
+            using Bundle bundle = Bundle.Open(result)!;
+            (string Kind, string Name, byte[] Bytes)[] assets = [.. bundle.Entries.Select((entry, i) => (entry.Kind, entry.Name, bundle.Bytes(i)!))];
+            foreach ((_, _, byte[] picture) in assets.Where(asset => asset.Kind == "texture"))
+                picture[^1] ^= 1;
+            File.Delete(result);
+            using FileStream other = File.Create(result);
+            BundleWriter.Write(other, bundle.Name, assets, quickly: true);
+        }
+
+        Assert.Empty(_content.Build());
+        Assert.Equal(files, _content.Files);
+        Assert.Equal(version, Version());
+
+        _content.Write("text/one/a.txt", "changed");
+        Assert.Empty(_content.Build());
+        Assert.NotEqual(version, Version());
+
+        string Version()
+        {
+            using Bundle builtIn = Bundle.Open(Path.Combine(_content.Target, ContentFolder.BuiltIn))!;
+            return BundleManifest.Parser.ParseFrom(builtIn.Find<TextAsset>("BuiltInAssetsManifest")!.Bytes).BuildGUID;
+        }
     }
 
     [Fact]

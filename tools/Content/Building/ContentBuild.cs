@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Security.Cryptography;
+using System.Text;
 using Google.Protobuf;
 using Quorvane.AssetBundles.Protobuf;
 using Zentor.Engine;
@@ -7,8 +8,8 @@ using Zentor.Engine;
 namespace Zentor.Content.Building;
 
 /// <summary>
-/// Makes artifacts/content out of content/: bundles named by their hash in "assets", and the bundle of built-in content with the
-/// manifest. It also writes the design document and the core-object file as plain files, for programs that don't read bundles.
+/// Makes artifacts/content out of content/: bundles in "assets", and the bundle of built-in content with the manifest. It also writes the
+/// design document and the core-object file as plain files, for programs that don't read bundles.
 /// </summary>
 /// <param name="told">Gets a line for each percent of the work.</param>
 public sealed class ContentBuild(string sourceFolder, string target, Cache cache, TextWriter? told = null)
@@ -147,7 +148,7 @@ public sealed class ContentBuild(string sourceFolder, string target, Cache cache
                 Replace(file, unfinished => File.Copy(bundle.File, unfinished));
         }
 
-        manifest.BuildGUID = Convert.ToHexStringLower(SHA256.HashData(Bytes(manifest)))[..32];
+        manifest.BuildGUID = HashOf(string.Concat(bundles.Select(bundle => bundle.FileName)))[..32];
         WriteBuiltIn(builtIn, manifest);
         WritePlainFiles(bundles);
 
@@ -156,6 +157,8 @@ public sealed class ContentBuild(string sourceFolder, string target, Cache cache
         foreach (string file in Directory.EnumerateFiles(_assets).Where(file => !wanted.Contains(Path.GetFileName(file))).ToList())
             File.Delete(file);
     }
+
+    private static string HashOf(string text) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)));
 
     private static bool IsWhole(string file, byte[] hash)
     {
@@ -225,7 +228,12 @@ public sealed class ContentBuild(string sourceFolder, string target, Cache cache
 
     private sealed record PackedBundle(string Name, string File, byte[] Hash, long Size, IReadOnlyList<BundleEntry> Entries, HashSet<string> Mentions)
     {
-        public string FileName { get; } = Convert.ToHexStringLower(Hash)[..32];
+        /// <summary>
+        /// The same on every machine, so that friends' games of one version know each other's content as their own. Pictures, models and
+        /// sounds come out a hair differently with another processor or C library: their bundles are named by their sources. The others are
+        /// named by their index, because a zip made on Windows has other bytes.
+        /// </summary>
+        public string FileName { get; } = (Entries.Any(entry => entry.Kind is "texture" or "mesh" or "sound") ? Path.GetFileName(File) : HashOf(new BundleIndex(Name, Entries).ToString()))[..32];
 
         public HashSet<string> Paths { get; } = [.. Entries.Select(entry => $"{Name}/{entry.Name}")];
     }
