@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Globalization;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SDL;
@@ -78,13 +79,40 @@ public sealed unsafe partial class DesktopSound : IDisposable
     {
         _lost.Clear();
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, $"{Buffer}");
-        if (!SDL_Init(SDL_InitFlags.SDL_INIT_AUDIO))
+        if (!Begin())
             return null;
         var wanted = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = 44100 };
         SDL_AudioStream* stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wanted, &Fill, 0);
         if (stream != null)
             SDL_ResumeAudioStreamDevice(stream);
         return stream;
+    }
+
+    /// <summary>
+    /// The library's thread that looks out for headphones shares a lock with the sound. It would take the lowest priority, and on a busy machine the music would wait for it.
+    /// So the library asks for real time. Where that is refused, the thread keeps its ordinary priority; elsewhere it gets one back at once.
+    /// </summary>
+    private static bool Begin()
+    {
+        if (!OperatingSystem.IsLinux())
+            return SDL_Init(SDL_InitFlags.SDL_INIT_AUDIO);
+        SDL_SetHint(SDL_HINT_THREAD_PRIORITY_POLICY, "rr"u8);
+        bool isReady = SDL_Init(SDL_InitFlags.SDL_INIT_AUDIO);
+        SDL_ResetHint(SDL_HINT_THREAD_PRIORITY_POLICY);
+        foreach (string thread in Directory.GetDirectories("/proc/self/task"))
+        {
+            try
+            {
+                if (File.ReadAllText($"{thread}/comm").Contains("Hotplug"))
+                    SDL_SetLinuxThreadPriority(long.Parse(Path.GetFileName(thread), CultureInfo.InvariantCulture), -1); // 0 would leave it in real time
+            }
+            catch (IOException)
+            {
+                // Another thread, which has just ended.
+            }
+        }
+
+        return isReady;
     }
 
     /// <summary>Waits three seconds, or until a device is lost.</summary>
