@@ -75,14 +75,17 @@ public sealed unsafe partial class DesktopSound : IDisposable
         }
     }
 
-    private static SDL_AudioStream* Open()
+    private SDL_AudioStream* Open()
     {
         _lost.Clear();
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, $"{Buffer}");
         if (!Begin())
             return null;
         var wanted = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = 44100 };
-        SDL_AudioStream* stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wanted, &Fill, 0);
+        SDL_AudioStream* stream;
+        // Windows has no device at all as long as nothing is plugged in that could be heard.
+        while ((stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wanted, &Fill, 0)) == null && OperatingSystem.IsWindows() && !_isClosing)
+            _change.WaitOne(2000);
         if (stream != null)
             SDL_ResumeAudioStreamDevice(stream);
         return stream;
