@@ -37,7 +37,7 @@ public sealed class StartFailureTests
 
     [Theory]
     [InlineData(false, "Press OK to begin anew.")]
-    [InlineData(true, "nothing of your game is lost.")]
+    [InlineData(true, "none of your progress is lost.")]
     public void Damaged_preferences_are_told_of_once(bool isMended, string expected)
     {
         using var game = new StartedGame(() => SaveManager.Store.Damage = new PreferencesDamage("", isMended));
