@@ -22,6 +22,8 @@ public sealed class ClientTests : IDisposable
     [Fact]
     public void A_guest_gets_an_account_and_finds_it_again()
     {
+        const int Ahead = 3600;
+        _game.Clock.Pass(TimeSpan.FromSeconds(Ahead));
         var used = Stopwatch.StartNew();
         _game.LogIn();
         Account account = ZClient.Account!;
@@ -29,7 +31,7 @@ public sealed class ClientTests : IDisposable
         Assert.NotEmpty(account.AirplaneBackpack!);
         Assert.Equal([GetRCode, MemberLogin], _game.Login.Seen);
         Assert.Equal([EGameEvent.USER_LOGIN_LOBBY_SUCCEED, EGameEvent.PLAYER_INFO_UPDATED, EGameEvent.ITEM_ENTITY_CHANGED], _game.Events);
-        Assert.InRange(Client.TimeStampDiff, -1.5 - used.Elapsed.TotalSeconds, 1); // as old as the last answer, and rounded
+        Assert.InRange(Client.TimeStampDiff, Ahead - 1.5 - used.Elapsed.TotalSeconds, Ahead); // in whole seconds, and as old as the last answer
 
         _game.Do(Client.Restart);
         Assert.Null(ZClient.Account);
