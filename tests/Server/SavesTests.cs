@@ -47,7 +47,10 @@ public sealed class SavesTests : IDisposable
         Assert.Equal(RESULT.SUCCEED, device.Ask<NetStageEnter, NetStageEnterAck>(new(device.Header, 20000101, 0, 0)).Result.ResponseCode);
     }
 
-    /// <summary>Saves hold these numbers by their names. After a renaming all players would lose theirs without a word: the campaign would be locked again.</summary>
+    /// <summary>
+    /// Saves hold these numbers by their names. After a renaming all players would lose theirs without a word: the campaign would be locked
+    /// again. A new number adds its name here.
+    /// </summary>
     [Fact]
     public void Numbers_that_saves_hold_keep_their_names()
     {
@@ -57,7 +60,9 @@ public sealed class SavesTests : IDisposable
             ArenaRankFrom ArenaRankTo ArenaRise ArenaMaster ArenaRestScore ArenaChest Score ScoreTerm LastScore LastScoreTerm Offer EventTold ScoreRewarded
             ScoreSeen ScoreWon
             """;
-        Assert.Empty(Names.Split([' ', '\n']).Except(Enum.GetNames<State.Record>()));
+        HashSet<string> odd = [.. Names.Split([' ', '\n'])];
+        odd.SymmetricExceptWith(Enum.GetNames<State.Record>());
+        Assert.Empty(odd);
     }
 
     [Fact]
