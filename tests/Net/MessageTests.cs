@@ -27,21 +27,32 @@ public sealed class MessageTests
     public void Message_is_its_fields_in_order(object message, string bytes) =>
         Assert.Equal(bytes.Replace(" ", ""), Convert.ToHexString(Write(message)));
 
-    /// <summary>
-    /// Friends play together with different versions of the game. Neither would notice that a field has moved: it would take one number for
-    /// another. Messages that came later are watched over once they have a line in fields.txt.
-    /// </summary>
+    /// <summary>Friends play together with different versions of the game. Neither would notice that a field has moved: it would take one number for another.</summary>
     [Fact]
-    public void Fields_stay_where_other_versions_look_for_them() =>
-        Assert.Empty(File.ReadLines(Path.Combine(AppContext.BaseDirectory, "fields.txt")).Except(ServiceCall.All.SelectMany(call => new[] { call.Request, call.Ack }).SelectMany(Layouts)));
+    public void Other_versions_of_the_game_are_understood()
+    {
+        HashSet<string> odd = [.. File.ReadLines(Path.Combine(AppContext.BaseDirectory, "fields.txt"))];
+        odd.SymmetricExceptWith([
+            .. ServiceCall.All.SelectMany(call => FieldsOf(call.Request).Concat(FieldsOf(call.Ack))),
+            .. Stores.New().Schemas.SelectMany(schema => schema.ElementsDesc.Values.Select(field => $"{schema.Category}.{field.Name}: {field.Type}"))]);
+        Assert.True(odd.Count == 0, $"""
+            Other versions of the game write and read messages and the player's state as fields.txt has them, so none of its lines ever changes or
+            goes. A message can't even get one more field at its end: what is new is a message of its own, or a field of the player's state, and
+            adds its lines there. These differ:
+            {string.Join('\n', odd.Order())}
+            """);
+    }
 
-    /// <summary>The fields of a message and of all records in it.</summary>
-    private static IEnumerable<string> Layouts(Type record)
+    /// <summary>A line for each record in a message, and one for the message.</summary>
+    private static IEnumerable<string> FieldsOf(Type record)
     {
         PropertyInfo[] fields = WireCodec.FieldsOf(record);
-        return fields.Select(field => field.PropertyType.GetElementType() ?? field.PropertyType).Where(type => type.Namespace == record.Namespace && !type.IsEnum && type != typeof(CoreID) && type != typeof(MultiCoreObjectSync))
-            .SelectMany(Layouts).Append($"{record.Name}({string.Join(", ", fields.Select(field => $"{field.PropertyType.Name} {field.Name}"))})");
+        return fields.Select(field => field.PropertyType.GetElementType() ?? field.PropertyType).Where(IsRecord).SelectMany(FieldsOf)
+            .Append($"{record.Name}({string.Join(", ", fields.Select(field => $"{field.PropertyType.Name} {field.Name}"))})");
     }
+
+    private static bool IsRecord(Type type) =>
+        type.Namespace == typeof(NetHeader).Namespace && !type.IsEnum && type != typeof(CoreID) && type != typeof(MultiCoreObjectSync);
 
     [Fact]
     public void Every_message_belongs_to_one_call()
