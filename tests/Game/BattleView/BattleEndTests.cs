@@ -7,6 +7,7 @@ namespace Zentor.Game.Tests.BattleView;
 public sealed class BattleEndTests
 {
     private const long AgainstTheClock = 20100103;
+    private const long Coin = 60000003;
 
     [Fact]
     public void A_lost_stage_is_reported_once_however_often_the_panel_is_tapped()
@@ -262,6 +263,22 @@ public sealed class BattleEndTests
         Assert.Equal(1, flash.Seen);
 
         void Fire() => battle.Game.Do(() => ((IEntityBehaviour)visual).OnEvent(battle.Scene, ZEntityEventKind.WillJoin));
+    }
+
+    [Fact]
+    public void What_can_be_picked_up_outlasts_the_last_wave()
+    {
+        using var battle = new BattleScene(BattleScene.Training);
+        ZEntity enemy = battle.World.Entities.First(entity => entity.Group?.GroupID == ZWorld.EnemyGroupID && entity.Tags.Any(ZTags.UNIT));
+        battle.Game.Do(() => new ZEffectDrop().Drop(enemy, [ItemProb.ParseAsBattleItem(default, Coin, ZLevel.One)]));
+        battle.World.Flags = battle.World.Flags.Set(ZWorldFlags.BossDefeated);
+        battle.Game.Wait(0.2);
+        ZEntity coin = battle.World.Entities.First(entity => entity.Asset == "drop-coin");
+        var visual = (ZEntityBehaviour)coin.Behaviour!;
+        battle.Game.Do(() => battle.Scene.Sweep(visual.Transform.Position));
+        battle.Game.Wait(0.5);
+        Assert.Same(coin, visual.Entity);
+        Assert.True(visual.VisualNode!.ActiveSelf);
     }
 
     [Fact]

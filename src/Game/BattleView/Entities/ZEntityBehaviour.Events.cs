@@ -17,7 +17,7 @@ public sealed partial class ZEntityBehaviour
     void IEntityBehaviour.OnEvent(IWorldBehaviour world, ZEntityEventKind kind)
     {
         var scene = (ZWorldBehaviour)world;
-        if (!scene.IsSwept(Entity, Transform.Position)) // the victory's sweep has hidden the entity: its guns mustn't flash
+        if (!scene.IsSwept(this)) // the victory's sweep has hidden the entity: its guns mustn't flash
             OnEvent(scene, kind);
     }
 

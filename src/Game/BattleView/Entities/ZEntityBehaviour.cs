@@ -61,8 +61,8 @@ public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
     /// <summary>A shot of any kind. None is seen or heard any more once the battle is won.</summary>
     public bool Fired { get; set; }
 
-    /// <summary>Part of the place, as canyon walls are: it still stands once the battle is won.</summary>
-    public bool Scenery { get; set; }
+    /// <summary>Still there once the battle is won: canyon walls, and what can be picked up.</summary>
+    public bool Stays { get; set; }
 
     /// <summary>Carries a sign that must stay readable, so it doesn't turn with its direction.</summary>
     public bool Upright { get; set; }

@@ -55,7 +55,7 @@ public sealed partial class ZWorldBehaviour
     /// </summary>
     private bool IsUnseen(ZEntity entity) =>
         IsInvisible(entity) || entity.IsInactive && World?.MainTeam is { Wingmans: { } members } && members.Contains(entity)
-        || entity.Behaviour is ZEntityBehaviour visual && IsSwept(entity, visual.Transform.Position);
+        || entity.Behaviour is ZEntityBehaviour visual && IsSwept(visual);
 
     private static void OnBuffExpired(ZBuff buff)
     {

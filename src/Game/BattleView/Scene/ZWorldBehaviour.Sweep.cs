@@ -23,12 +23,10 @@ public sealed partial class ZWorldBehaviour
         _sweep = 0.1f;
     }
 
-    /// <summary>
-    /// True for an enemy's entity that the wave has passed. Drops and scenery belong to the enemy's group, too, but stay.
-    /// </summary>
-    internal bool IsSwept(ZEntity? entity, Vector3 at) =>
-        _sweep > 0 && entity?.Group?.GroupID == ZWorld.EnemyGroupID && !entity.Tags.Any(ZTags.DROP) && entity.Behaviour is not ZEntityBehaviour { Scenery: true }
-        && Vector3.DistanceSquared(at, _sweepFrom) <= _sweep * _sweep;
+    /// <summary>True for an enemy or a shot that the wave has passed.</summary>
+    internal bool IsSwept(ZEntityBehaviour visual) =>
+        _sweep > 0 && !visual.Stays && visual.Entity?.Group?.GroupID == ZWorld.EnemyGroupID
+        && Vector3.DistanceSquared(visual.Transform.Position, _sweepFrom) <= _sweep * _sweep;
 
     private void UpdateSweep(ZWorld world)
     {
@@ -37,7 +35,7 @@ public sealed partial class ZWorldBehaviour
         _sweep += SweepSpeed * Time.Delta;
         foreach (ZEntity entity in world.Entities)
         {
-            if (entity.Behaviour is not ZEntityBehaviour { IsAlive: true, VisualNode.ActiveSelf: true } visual || !IsSwept(entity, visual.Transform.Position))
+            if (entity.Behaviour is not ZEntityBehaviour { IsAlive: true, VisualNode.ActiveSelf: true } visual || !IsSwept(visual))
                 continue;
             visual.SetVisible(false);
             if (_sweep > SweepEnd)
