@@ -7,6 +7,7 @@ namespace Zentor.Game.Tests.BattleView;
 public sealed class BattleEndTests
 {
     private const long AgainstTheClock = 20100103;
+    private const long Sign = 31; // the buff of an enemy that is about to strike
     private const long Coin = 60000003;
 
     [Fact]
@@ -242,7 +243,7 @@ public sealed class BattleEndTests
     }
 
     [Fact]
-    public void Enemies_that_the_last_wave_took_along_show_no_fire_any_more()
+    public void Enemies_that_the_last_wave_took_along_neither_fire_nor_warn_any_more()
     {
         using var battle = new BattleScene(BattleScene.Training);
         battle.Game.Wait(4);
@@ -261,6 +262,10 @@ public sealed class BattleEndTests
         Assert.False(visual.VisualNode!.ActiveSelf);
         Fire();
         Assert.Equal(1, flash.Seen);
+        ZBuff sign = ZBuff.FromDesign(ZentorDocument.Instance!.Buffs[Sign], default);
+        sign.Owner = enemy;
+        battle.Game.Do(() => battle.Scene.OnBuffEvent(ZBuffEventArg.Added(sign)));
+        Assert.Empty(visual.Buffs);
 
         void Fire() => battle.Game.Do(() => ((IEntityBehaviour)visual).OnEvent(battle.Scene, ZEntityEventKind.WillJoin));
     }

@@ -27,7 +27,7 @@ public sealed partial class ZWorldBehaviour
         ZEntity owner = buff.Owner;
         if (buff.ClassID == 0 || owner.IsDeadOrWillDispose || !Assets.BuffAssets.TryGetValue(WholeNumbers.Text(buff.ClassID), out Prefab<BuffBehaviour>? prefab))
             return;
-        if (owner.Behaviour is not ZEntityBehaviour visual)
+        if (owner.Behaviour is not ZEntityBehaviour visual || IsSwept(visual)) // an enemy that the victory's sweep has hidden neither shows nor sounds a warning
             return;
         if (prefab.Sample.Display == DisplayMode.Unique && Shown(visual, prefab) is { } shared)
         {
@@ -49,13 +49,9 @@ public sealed partial class ZWorldBehaviour
             shown.Object.SetActive(false);
     }
 
-    /// <summary>
-    /// True for buffs that aren't shown: those of wingmen who wait for their turn, of the winner on the last flight, and of enemies that the
-    /// victory's sweep has hidden.
-    /// </summary>
+    /// <summary>True for buffs that aren't shown: those of wingmen who wait for their turn, and of the winner on the last flight.</summary>
     private bool IsUnseen(ZEntity entity) =>
-        IsInvisible(entity) || entity.IsInactive && World?.MainTeam is { Wingmans: { } members } && members.Contains(entity)
-        || entity.Behaviour is ZEntityBehaviour visual && IsSwept(visual);
+        IsInvisible(entity) || entity.IsInactive && World?.MainTeam is { Wingmans: { } members } && members.Contains(entity);
 
     private static void OnBuffExpired(ZBuff buff)
     {
@@ -69,7 +65,7 @@ public sealed partial class ZWorldBehaviour
         if (string.IsNullOrEmpty(buff.Data.Hint))
             return;
         ZEntity target = buff.Owner.Group?.Aircraft ?? buff.Owner;
-        if (!target.IsDeadOrWillDispose && !IsUnseen(target) && target.Behaviour is ZEntityBehaviour visual)
+        if (!target.IsDeadOrWillDispose && !IsUnseen(target) && target.Behaviour is ZEntityBehaviour visual && !IsSwept(visual))
             visual.HintBuff(buff, value);
     }
 
