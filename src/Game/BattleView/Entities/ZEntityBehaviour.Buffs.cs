@@ -21,6 +21,7 @@ public sealed partial class ZEntityBehaviour
         if (!WorldBehaviour.Assets.BuffHintAssets.TryGetValue(buff.Data.Hint, out Prefab<BuffHintBehaviour>? prefab))
             return;
         // Drops that are picked up by the dozen all say the same: if each waited for its turn, the last would be told of a minute later.
+        // The first hint plays already, and may be nearly over.
         for (int i = 1; i < BuffHints.Count; i++)
             if (BuffHints[i].Source == prefab && BuffHints[i].Value == value)
                 return;
