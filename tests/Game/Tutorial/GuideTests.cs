@@ -203,6 +203,23 @@ public sealed class GuideTests : IDisposable
     }
 
     [Fact]
+    public void A_press_on_the_button_that_a_letter_shows_counts_at_once()
+    {
+        _game.SignIn();
+        _game.Open<UIPlayerRenameWindow>();
+        int pressed = 0;
+        _game.Find("Confirm").Get<UIButton>()!.Click.Add(() => pressed++);
+        foreach (string tapped in (string[])["ClickableMask", "Confirm"])
+        {
+            Task lesson = Start("<Lead finder='UIPlayerRenameWindow/Confirm' read='true' takesTap='true' textID='842000001'/>");
+            _game.Run(() => Wait.Until(() => ClickableMask.IsShown));
+            _game.Tap(tapped);
+            _game.Run(() => lesson);
+            Assert.Equal(tapped == "ClickableMask" ? 0 : 1, pressed);
+        }
+    }
+
+    [Fact]
     public void A_look_at_the_settings_holds_up_no_later_lesson()
     {
         _game.SignIn();
