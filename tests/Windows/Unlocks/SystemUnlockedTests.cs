@@ -1,6 +1,7 @@
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Tutorial;
+using Zentor.Networking;
 
 namespace Zentor.Windows.Tests.Unlocks;
 
@@ -33,18 +34,19 @@ public sealed class SystemUnlockedTests
     }
 
     [Fact]
-    public void Its_lock_breaks_when_the_letter_has_closed()
+    public void Its_lock_breaks_when_the_letter_has_closed_and_before_other_news()
     {
         const long Bar = 41000200;
         using var game = new HeadlessGame();
         game.SignIn();
-        ZClient.Account!.Prefs = "{}"; // the player has seen neither
+        game.EnterLobby();
+        (ZClient.Account!.Prefs, ZClient.Account.SystemUnlocks) = ("{}", [new CoreID(SystemUnlock.Category, Bar)]); // the player has seen neither
         using ZMonitor.Lockable news = ZMonitor.TryEnter(ZDefine.LOCKER_KEY_LOBBY_INIT);
         UISystemLocker locker = game.Start(() => new Template("t", $"<Use template=\"mission/WayLock\" _id=\"{Bar}\"/>").Instantiate().Get<UISystemLocker>()!);
         game.Wait(2);
         Assert.True(locker.CanPlayUnlock());
-        game.Run(() => ZUtility.TryPlaySystemUnlockWindow(Bar, waitFinish: true));
-        game.Run(() => Wait.While(() => locker.Object.ActiveSelf));
+        game.Run(ZLobbyModule.CheckSystemUnlocked);
+        Assert.False(locker.Object.ActiveSelf);
     }
 
     [Fact]
