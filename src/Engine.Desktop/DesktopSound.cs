@@ -13,6 +13,8 @@ public sealed unsafe partial class DesktopSound : IDisposable
     /// <summary>Some 46 ms: short enough for a shot to sound when it is seen. With less the music crackles on a busy machine.</summary>
     private const int Buffer = 2048;
 
+    private const int RealTime = 0x40000002, Ordinary = 0x40000000; // the system's numbers, with the mark that children don't inherit them: real time needs it, and it can't be taken off again
+
     private static readonly float[] _samples = new float[Buffer * 2];
     private static readonly ConcurrentQueue<SDL_AudioDeviceID> _lost = new();
     private static readonly AutoResetEvent _change = new(false), _isPaused = new(false);
@@ -93,7 +95,7 @@ public sealed unsafe partial class DesktopSound : IDisposable
 
     /// <summary>
     /// The library's thread that looks out for headphones shares a lock with the sound. It would take the lowest priority, and on a busy machine the music would wait for it.
-    /// So the library asks for real time. Where that is refused, the thread keeps its ordinary priority; elsewhere it gets one back at once.
+    /// So the library is made to ask for real time. Where that is refused, the thread keeps its ordinary priority; elsewhere it goes back to it at once.
     /// </summary>
     private static bool Begin()
     {
@@ -102,17 +104,11 @@ public sealed unsafe partial class DesktopSound : IDisposable
         SDL_SetHint(SDL_HINT_THREAD_PRIORITY_POLICY, "rr"u8);
         bool isReady = SDL_Init(SDL_InitFlags.SDL_INIT_AUDIO);
         SDL_ResetHint(SDL_HINT_THREAD_PRIORITY_POLICY);
-        foreach (string thread in Directory.GetDirectories("/proc/self/task"))
+        foreach (string folder in Directory.GetDirectories("/proc/self/task"))
         {
-            try
-            {
-                if (File.ReadAllText($"{thread}/comm").Contains("Hotplug"))
-                    SDL_SetLinuxThreadPriority(long.Parse(Path.GetFileName(thread), CultureInfo.InvariantCulture), -1); // 0 would leave it in real time
-            }
-            catch (IOException)
-            {
-                // Another thread, which has just ended.
-            }
+            int thread = int.Parse(Path.GetFileName(folder), CultureInfo.InvariantCulture);
+            if (sched_getscheduler(thread) == RealTime)
+                _ = sched_setscheduler(thread, Ordinary, 0);
         }
 
         return isReady;
@@ -150,6 +146,12 @@ public sealed unsafe partial class DesktopSound : IDisposable
         _isPaused.Set();
         _hasEnded.WaitOne(500); // a few milliseconds, unless the server has stopped
     }
+
+    [LibraryImport("libc")]
+    private static partial int sched_getscheduler(int thread);
+
+    [LibraryImport("libc")]
+    private static partial int sched_setscheduler(int thread, int policy, in int priority);
 
     /// <summary>Linux's sound library would fill the terminal with a page of complaints about a missing card.</summary>
     private static void KeepQuiet()
