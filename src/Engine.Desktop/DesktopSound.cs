@@ -63,7 +63,7 @@ public sealed unsafe partial class DesktopSound : IDisposable
             {
                 SDL_SetHint(SDL_HINT_AUDIO_DRIVER, server = SDL_GetCurrentAudioDriver() ?? ""); // never the card itself while the server restarts
                 Mixer.Main.IsHeard = true;
-                while (PlaysOn()) { }
+                while (!_isClosing && PlaysOn()) { }
 
                 Mixer.Main.IsHeard = false;
                 SDL_DestroyAudioStream(stream);
