@@ -13,7 +13,8 @@ public sealed unsafe partial class DesktopSound : IDisposable
     /// <summary>Some 46 ms: short enough for a shot to sound when it is seen. With less the music crackles on a busy machine.</summary>
     private const int Buffer = 2048;
 
-    private const int RealTime = 0x40000002, Ordinary = 0x40000000; // the system's numbers, with the mark that children don't inherit them: real time needs it, and it can't be taken off again
+    // Linux's numbers, with the mark that children don't inherit them: real time needs it, and it can't be taken off again.
+    private const int RealTime = 0x40000002, Ordinary = 0x40000000;
 
     private static readonly float[] _samples = new float[Buffer * 2];
     private static readonly ConcurrentQueue<SDL_AudioDeviceID> _lost = new();
