@@ -174,7 +174,8 @@ public sealed partial class ZLobbyModule
     private async Task DarkenBetween(Task news)
     {
         const float Seconds = 0.2f;
-        await Wait.While(() => !news.IsCompleted && UIWindowManager.Instance?.TopWindow is not (UIDailyWindow or UIRewardWindow or UISystemUnlockedWindow), Destroyed);
+        bool IsQuiet() => !news.IsCompleted && UIWindowManager.Instance?.TopWindow is not (UIDailyWindow or UIRewardWindow or UISystemUnlockedWindow);
+        await Wait.While(IsQuiet, Destroyed);
         if (news.IsCompleted || _betweenNews == null)
             return;
         float dark = _betweenNews.Alpha;
@@ -185,7 +186,7 @@ public sealed partial class ZLobbyModule
             _betweenNews.FadeTo(dark, Seconds);
             await Wait.While(() => !news.IsCompleted && !ZMonitor.Exist(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT), Destroyed);
             await _betweenNews.FadeTo(0, Seconds).Task;
-            await Wait.While(() => !news.IsCompleted && ZMonitor.Exist(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT), Destroyed); // a lock breaks in the light
+            await Wait.While(IsQuiet, Destroyed); // a lock breaks in the light, which stays until more comes: often nothing does
         }
 
         _betweenNews.Object.SetActive(false);
