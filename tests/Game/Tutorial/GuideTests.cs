@@ -209,9 +209,10 @@ public sealed class GuideTests : IDisposable
         _game.Open<UIPlayerRenameWindow>();
         int pressed = 0;
         _game.Find("Confirm").Get<UIButton>()!.Click.Add(() => pressed++);
+        _game.Do(() => new Template("t", "<Panel name='Place' fill='0'/>").Instantiate(_game.Find("Confirm"))); // some letters light a place with buttons
         foreach (string tapped in (string[])["ClickableMask", "Confirm"])
         {
-            Task lesson = Start("<Lead finder='UIPlayerRenameWindow/Confirm' read='true' takesTap='true' textID='842000001'/>");
+            Task lesson = Start("<Lead finder='UIPlayerRenameWindow/Place' read='true' takesTap='true' textID='842000001'/>");
             _game.Run(() => Wait.Until(() => ClickableMask.IsShown));
             _game.Tap(tapped);
             _game.Run(() => lesson);

@@ -46,7 +46,7 @@ public sealed class GuideStatementLead : GuideStatement
     /// <summary>True when the object is only shown. A tap anywhere goes on and isn't passed on to it.</summary>
     [FromTemplate] private readonly bool Read = false;
 
-    /// <summary>True when a tap on the object that is only shown presses it all the same.</summary>
+    /// <summary>True when a tap on the object that is only shown presses what lies there all the same.</summary>
     [FromTemplate] private readonly bool TakesTap = false;
 
     /// <summary>True when the player can look around first: nothing is blocked.</summary>
@@ -180,7 +180,7 @@ public sealed class GuideStatementLead : GuideStatement
         if (mask.IsLeft)
             throw new GuideStrayedException($"{Place}: the player wants to hear no more");
         if (mask.TappedAt is { } tap && Interface.Hit(tap)?.Object is { } meant
-            && (TakesTap ? GuideLobby.IsWithin(meant, target) : target == mask.Object && Array.Exists(_waysOn, way => GuideLobby.IsWithin(meant, way.FindSceneObject()))))
+            && (TakesTap ? target.Rect.Contains(tap) : target == mask.Object && Array.Exists(_waysOn, way => GuideLobby.IsWithin(meant, way.FindSceneObject()))))
             Pointers.ClickAt(tap);
     }
 
