@@ -3,6 +3,7 @@ using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Platform;
 using Zentor.Game.Rules;
+using Zentor.Game.Tutorial;
 using Zentor.Game.Ui;
 using Zentor.Game.Windows;
 using Zentor.Networking;
@@ -54,6 +55,25 @@ public sealed class LobbyTests
         Assert.Empty(game.Errors);
 
         void WaitForPage(ZLobbyModule.LobbyPage page) => game.WaitFor(() => ZLobbyModule.Instance?.CurrentPageIndex == (int)page);
+    }
+
+    [Fact]
+    public void The_calendar_waits_for_the_window_that_a_tap_on_the_last_lesson_opens()
+    {
+        using var game = new StartedGame();
+        game.Tap("Sign In as Guest");
+        game.Tap("Press to start");
+        game.WaitFor(() => ZClient.Account != null);
+        game.Do(() => ZClient.Account!.Tutorial_Steps = 80);
+        game.WaitFor(() => ClickableMask.IsShown);
+        ZMonitor.Lockable opening = default;
+        game.Do(() => opening = ZMonitor.TryEnter(ZDefine.LOCKER_KEY_UI_INTERACTABLE));
+        game.Do(() => ClickableMask.Instance!.OnPointerClick(new PointerEvent()));
+        game.Play(2);
+        Assert.False(UIWindowManager.Instance!.IsWindowOpened(nameof(UIDailyWindow)));
+        game.Do(opening.Dispose);
+        game.Play(2);
+        Assert.True(UIWindowManager.Instance.IsWindowOpened(nameof(UIDailyWindow)));
     }
 
     [Theory]

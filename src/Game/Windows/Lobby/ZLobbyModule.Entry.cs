@@ -32,6 +32,9 @@ public sealed partial class ZLobbyModule
     /// <summary>Seconds after which the lobby is shown even if the guide hasn't started, or the last flight's window isn't there.</summary>
     private const double LongestUnseen = 3;
 
+    /// <summary>Seconds of rest between the last lesson and the lobby's news.</summary>
+    private const float AfterLessons = 0.3f;
+
     [FromTemplate(Optional = true)] private readonly SoundClip? _music = null;
 
     /// <summary>Guide of the tutorial. It starts each time that the lobby opens, until the player has finished it.</summary>
@@ -134,6 +137,7 @@ public sealed partial class ZLobbyModule
                 await GuideManager.Instance!.Run(_tutorialGuideUnitName);
             if (!GameTools.IsGuideFinished())
                 return;
+            await GuideLobby.WaitAtRest(() => false, AfterLessons, Destroyed); // a tap on the last letter may open a window, which would cover the news
         }
 
         Task news = TellNews();
