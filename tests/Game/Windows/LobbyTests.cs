@@ -76,6 +76,23 @@ public sealed class LobbyTests
         Assert.True(UIWindowManager.Instance.IsWindowOpened(nameof(UIDailyWindow)));
     }
 
+    [Fact]
+    public void The_calendar_waits_for_the_page_that_a_quick_tap_opens()
+    {
+        using var game = new StartedGame();
+        game.Tap("Sign In as Guest");
+        game.Tap("Press to start");
+        game.WaitFor(() => ZClient.Account != null);
+        game.Do(() => ZClient.Account!.Tutorial_Steps = ZDefine.GUIDE_FINISHED_STEP);
+        game.WaitFor(() => ZLobbyModule.Instance != null);
+        game.Do(() => ZLobbyModule.Instance!.ActivateLoadingMask(true));
+        game.Play(2);
+        Assert.False(UIWindowManager.Instance!.IsWindowOpened(nameof(UIDailyWindow)));
+        game.Do(() => ZLobbyModule.Instance!.ActivateLoadingMask(false));
+        game.Play(2);
+        Assert.True(UIWindowManager.Instance.IsWindowOpened(nameof(UIDailyWindow)));
+    }
+
     [Theory]
     [InlineData(ZLobbyModule.LobbyPage.Mission, ZDefine.KEY_SHORTCUT_MISSION_PAGE, (int)UILobbyMissionPage.UISubPageType.Campaign, ZDefine.WINDOW_CAMPAIGN)]
     [InlineData(ZLobbyModule.LobbyPage.Mission, ZDefine.KEY_SHORTCUT_MISSION_PAGE, (int)UILobbyMissionPage.UISubPageType.Endless, ZDefine.WINDOW_ACTIVITY_WINDOW_SIMPLE_LEADERBOARD)]
@@ -249,7 +266,7 @@ public sealed class LobbyTests
     }
 
     [Fact]
-    public void What_a_watched_advert_earned_is_shown_at_the_next_visit()
+    public void What_a_watched_advert_earned_is_shown_at_the_next_visit_after_the_page_that_a_quick_tap_opens()
     {
         const long Stage = 20000101;
         using var game = new StartedGame(rules: design => design.Stages[Stage].ADReward = design.Stages[Stage].FirstReward);
@@ -262,7 +279,17 @@ public sealed class LobbyTests
             SaveManager.SetBool(ZDefine.KEY_WATCH_AD_SUCCESS, true);
             ModuleManager.Instance!.LoadModule("Lobby");
         });
-        game.WaitFor(() => UIWindowManager.Instance?.IsWindowOpened("UIRewardWindow") == true);
+        game.WaitFor(() =>
+        {
+            if (SaveManager.GetBool(ZDefine.KEY_WATCH_AD_SUCCESS))
+                return false;
+            ZLobbyModule.Instance!.ActivateLoadingMask(true); // the tap came while the servers were asked
+            return true;
+        });
+        game.Play(2);
+        Assert.False(UIWindowManager.Instance!.IsWindowOpened("UIRewardWindow"));
+        game.Do(() => ZLobbyModule.Instance!.ActivateLoadingMask(false));
+        game.WaitFor(() => UIWindowManager.Instance.IsWindowOpened("UIRewardWindow"));
         Assert.NotNull(HeadlessGame.FindText("Extra Reward"));
         Assert.NotNull(HeadlessGame.FindText($"{stones}")); // the bar counts the reward up only after the window has closed
         game.Tap("OK");

@@ -140,6 +140,7 @@ public sealed partial class ZLobbyModule
             await GuideLobby.WaitAtRest(() => false, AfterLessons, Destroyed); // a tap on the last letter may open a window, which would cover the news
         }
 
+        await Wait.While(() => IsBusy, Destroyed); // a tab that was pressed at once opens its page first, which would hide the news
         Task news = TellNews();
         DarkenBetween(news).Forget();
         await news;

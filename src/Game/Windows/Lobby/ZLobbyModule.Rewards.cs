@@ -168,6 +168,7 @@ public sealed partial class ZLobbyModule
     private async Task ShowRewards(string windowName, RewardItem[] rewards, string title, string message)
     {
         await Wait.NextFrame(Destroyed);
+        await Wait.While(() => IsBusy, Destroyed); // a tab that was pressed during the requests opens its page first, which would hide them
         await ZUtility.ShowRewardWindow(windowName, ZUtility.LinesOf(rewards), title, message);
         Destroyed.ThrowIfCancellationRequested(); // the lobby was closed meanwhile, and the next one goes on
     }
