@@ -82,13 +82,11 @@ internal static class GuideLobby
         }, token);
     }
 
-    /// <summary>Waits for a window to open and to be closed again. Goes on after some seconds if none opens.</summary>
-    public static async Task WaitForReturn(float patience, CancellationToken token)
+    /// <summary>Waits for a window to open and to be closed again. Goes on after some seconds if it doesn't open.</summary>
+    public static async Task WaitForReturn(string windowName, float patience, CancellationToken token)
     {
-        UIGenericWindow? before = UIWindowManager.Instance?.FrontWindow;
-        await WaitAtRest(() => UIWindowManager.Instance?.FrontWindow != before, patience, token);
-        if (UIWindowManager.Instance?.FrontWindow is { } opened && opened != before)
-            await Wait.While(() => opened.Exists() && opened.Object.ActiveInHierarchy, token);
+        await WaitAtRest(() => UIWindowManager.Instance?.IsWindowOpened(windowName) == true, patience, token);
+        await Wait.While(() => UIWindowManager.Instance?.FindWindow(windowName) is { Object.ActiveInHierarchy: true }, token);
     }
 
     public static bool IsWithin(SceneObject? node, SceneObject? above)
