@@ -175,6 +175,26 @@ public sealed class LobbyTests
     }
 
     [Fact]
+    public void Escape_between_two_news_leads_nowhere()
+    {
+        using var game = new StartedGame();
+        game.EnterLobby();
+        game.Tap("Mission");
+        game.WaitFor(() => ZLobbyModule.Instance is { IsBusy: false, CurrentPageIndex: (int)ZLobbyModule.LobbyPage.Mission });
+        UILobbyMissionPage page = null!;
+        game.Do(() =>
+        {
+            page = ZLobbyModule.Instance!.Pages.AllBelow<UILobbyMissionPage>(includeInactive: false).Single();
+            page.EnterMenu(UILobbyMissionPage.UISubPageType.Campaign);
+            ZLobbyModule.Instance.Object.AllBelow<UIImage>(includeInactive: true).Single(image => image.Object.Name == "BetweenNews").Object.SetActive(true);
+        });
+        game.Play(2);
+        game.Do(() => Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Escape)));
+        game.Play(1);
+        Assert.True(page.IsGameObjectMenusActive((int)UILobbyMissionPage.UISubPageType.Campaign));
+    }
+
+    [Fact]
     public void Escape_on_the_way_to_a_page_doesnt_ask_about_closing_the_game()
     {
         using var game = new StartedGame();

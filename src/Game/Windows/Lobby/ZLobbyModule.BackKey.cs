@@ -24,8 +24,15 @@ public sealed partial class ZLobbyModule : IUpdateHandler
     /// <summary>Locks that are held while news is on its way, the day's or what was bought. It would cover the question whether to quit.</summary>
     private static readonly string[] _news = [ZDefine.LOCKER_KEY_LOBBY_INIT, ZDefine.LOCKER_KEY_MALL_PURCHASE];
 
+    private static readonly string[] _windowsWithNews =
+        [nameof(UIDailyWindow), ZDefine.WINDOW_REWARD, ZDefine.WINDOW_CAMPAIGN_REWARD, nameof(UISystemUnlockedWindow), nameof(UIActivityADWindow)];
+
     /// <summary>The page whose shortcut has led to the current one, and the part of it that was shown. Every change of pages clears it.</summary>
     internal (LobbyPage Page, UIHangarMainMenuWindow.UIPageType Part)? CameFrom { get; set; }
+
+    /// <summary>True from the end of one piece of news until the next is there. What lies behind takes no taps then, either.</summary>
+    private bool IsBetweenNews =>
+        _betweenNews is { Object.ActiveSelf: true } && UIWindowManager.Instance is { } windows && !Array.Exists(_windowsWithNews, windows.IsWindowOpened);
 
     private double _backKeyUntil;
     private double _pressedAt = double.MinValue;
@@ -36,8 +43,11 @@ public sealed partial class ZLobbyModule : IUpdateHandler
     {
         if (UIChat.Instance is { Object.ActiveSelf: true })
             return; // a conversation takes the key itself
-        if (IsCovered)
-            return; // the key would close a window that nobody has seen yet
+        if (IsCovered || IsBetweenNews)
+        {
+            _backKeyUntil = 0; // the key would close a window that nobody has seen yet
+            return;
+        }
 
         bool pressed = Input.WentDown(Key.Escape);
         if (pressed)
