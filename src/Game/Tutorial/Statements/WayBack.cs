@@ -47,8 +47,9 @@ internal static class GuideLobby
         return false;
     }
 
-    /// <summary>True when the object is there but disabled, or only tells what is missing.</summary>
-    public static bool IsAsleep(SceneObject thing) => ReceiverOf(thing)?.Get<UIControl>() is { } control && (control.LooksDisabled || !control.IsInteractable);
+    /// <summary>True when the object is there but disabled, only tells what is missing, or has a lock that is about to break.</summary>
+    public static bool IsAsleep(SceneObject thing) => ReceiverOf(thing) is { } receiver
+        && (receiver.Get<UIControl>() is { } control && (control.LooksDisabled || !control.IsInteractable) || receiver.GetInParents<UISystemLocker>()?.CanPlayUnlock() == true);
 
     /// <summary>Waits until the condition is true, or until the lobby was at rest for these real seconds.</summary>
     public static Task WaitAtRest(Func<bool> condition, float seconds, CancellationToken token) => WaitAtRest(condition, seconds, () => false, token);
