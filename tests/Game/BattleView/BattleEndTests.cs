@@ -243,7 +243,7 @@ public sealed class BattleEndTests
     }
 
     [Fact]
-    public void Enemies_that_the_last_wave_took_along_neither_fire_nor_warn_any_more()
+    public void After_a_victory_enemies_warn_no_more_and_fire_only_until_the_last_wave_takes_them_along()
     {
         using var battle = new BattleScene(BattleScene.Training);
         battle.Game.Wait(4);
@@ -256,16 +256,16 @@ public sealed class BattleEndTests
 
         battle.World.Flags = battle.World.Flags.Set(ZWorldFlags.BossDefeated);
         battle.Game.Wait(0.2);
+        ZBuff sign = ZBuff.FromDesign(ZentorDocument.Instance!.Buffs[Sign], default);
+        sign.Owner = enemy;
+        battle.Game.Do(() => battle.Scene.OnBuffEvent(ZBuffEventArg.Added(sign)));
+        Assert.Empty(visual.Buffs);
         battle.Game.Do(() => battle.Scene.Sweep(visual.Transform.Position));
         battle.Game.Wait(0.5);
         Assert.Same(enemy, visual.Entity);
         Assert.False(visual.VisualNode!.ActiveSelf);
         Fire();
         Assert.Equal(1, flash.Seen);
-        ZBuff sign = ZBuff.FromDesign(ZentorDocument.Instance!.Buffs[Sign], default);
-        sign.Owner = enemy;
-        battle.Game.Do(() => battle.Scene.OnBuffEvent(ZBuffEventArg.Added(sign)));
-        Assert.Empty(visual.Buffs);
 
         void Fire() => battle.Game.Do(() => ((IEntityBehaviour)visual).OnEvent(battle.Scene, ZEntityEventKind.WillJoin));
     }

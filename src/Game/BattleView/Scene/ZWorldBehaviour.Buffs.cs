@@ -27,7 +27,7 @@ public sealed partial class ZWorldBehaviour
         ZEntity owner = buff.Owner;
         if (buff.ClassID == 0 || owner.IsDeadOrWillDispose || !Assets.BuffAssets.TryGetValue(WholeNumbers.Text(buff.ClassID), out Prefab<BuffBehaviour>? prefab))
             return;
-        if (owner.Behaviour is not ZEntityBehaviour visual || IsSwept(visual)) // an enemy that the victory's sweep has hidden neither shows nor sounds a warning
+        if (owner.Behaviour is not ZEntityBehaviour visual || _isWon && owner.Group?.GroupID == ZWorld.EnemyGroupID) // no warning: nobody sees its shots any more
             return;
         if (prefab.Sample.Display == DisplayMode.Unique && Shown(visual, prefab) is { } shared)
         {
