@@ -52,6 +52,14 @@ public sealed class ContentServerTests : IDisposable
     }
 
     [Fact]
+    public async Task Friends_may_call_the_computer_by_its_name()
+    {
+        using var request = new HttpRequestMessage(HttpMethod.Get, $"{_server.Address}/10000/Android/hash") { Headers = { Host = "annas-pc" } };
+        using HttpResponseMessage answer = await _client.SendAsync(request);
+        Assert.Equal("0123456789", await answer.Content.ReadAsStringAsync());
+    }
+
+    [Fact]
     public async Task Manifest_and_place_are_told()
     {
         Assert.Equal(_manifest, BundleManifest.Parser.ParseFrom(await _client.GetByteArrayAsync($"{_server.Address}/10000/Android/guid.manifest")));

@@ -25,7 +25,6 @@ public sealed class ServeCommand : BenchCommand
     {
         string data = given.GetValue(_data) ?? Path.Combine(Device.DataFolder, "server");
         string listen = given.GetValue(_listen)!;
-        // The content server can't listen on IPv6.
         if (!IPAddress.TryParse(listen, out IPAddress? address) || address.AddressFamily != AddressFamily.InterNetwork || address.Equals(IPAddress.Any))
             throw new CommandException($"{listen} is no address that clients can be told: --listen takes an IPv4 address of this machine's own");
 
