@@ -13,6 +13,9 @@ public static class Log
     /// <summary>Each line as it is written, on the writing thread.</summary>
     public static event Action<LogLevel, string>? Written;
 
+    /// <summary>Lines below this level aren't printed. Listeners get them all the same.</summary>
+    public static LogLevel LeastPrinted { get; set; }
+
     public static void Info(string text) => Write(LogLevel.Info, text);
 
     public static void Warning(string text) => Write(LogLevel.Warning, text);
@@ -25,7 +28,8 @@ public static class Log
     {
         try
         {
-            Console.Error.WriteLine(level == LogLevel.Info ? text : $"{level}: {text}");
+            if (level >= LeastPrinted)
+                Console.Error.WriteLine(level == LogLevel.Info ? text : $"{level}: {text}");
         }
         catch (IOException)
         {

@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using Zentor.Core;
 using Zentor.Engine.Desktop;
 using Zentor.Game.Services;
 using Zentor.Play;
@@ -8,6 +9,9 @@ if (SessionSettings.Parse(args) is not { } settings)
     Console.Error.WriteLine("Zentor takes: --data DIR, --login tcp://HOST:PORT, --content http://HOST:PORT");
     return 2;
 }
+
+if (!Console.IsErrorRedirected)
+    Log.LeastPrinted = LogLevel.Error; // a player's terminal: the whole log is for developers, who redirect it
 
 try
 {
