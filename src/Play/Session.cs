@@ -10,7 +10,7 @@ namespace Zentor.Play;
 public sealed class Session : IDisposable
 {
     private readonly GameLoop _loop = new();
-    private readonly DesktopSound _sound;
+    private readonly DesktopSound? _sound;
     private MachineServers? _servers;
 
     /// <exception cref="WindowException">There is no display, or it can't draw in three dimensions.</exception>
@@ -26,7 +26,7 @@ public sealed class Session : IDisposable
         try
         {
             Window = new DesktopWindow("Zentor", settings.Width, settings.Height);
-            _sound = new DesktopSound();
+            _sound = settings.IsSilent ? null : new DesktopSound();
             SaveManager.Store = preferences.GetAwaiter().GetResult();
             if (settings.Language != null)
                 SaveManager.SetString(Defines.SAVE_SELECTED_LANGUAGE, settings.Language);

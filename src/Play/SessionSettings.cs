@@ -11,6 +11,9 @@ public sealed record SessionSettings
     /// <summary>"en_us", "zh_cn" or "zh_tw"; null for the one that the player chose.</summary>
     public string? Language { get; init; }
 
+    /// <summary>Leaves the sound card alone: a film takes the sound.</summary>
+    public bool IsSilent { get; init; }
+
     /// <summary>Where preferences, downloads and the local servers' players lie; null for the player's own folder.</summary>
     public string? Data { get; init; }
 

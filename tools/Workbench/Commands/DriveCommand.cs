@@ -40,12 +40,12 @@ public sealed class DriveCommand : BenchCommand
         int? seed = given.GetValue(_seed);
         bool records = given.GetValue(_record);
         GuideManager.Draft = given.GetValue(_drafts) ? GuideDraft.Of : null;
+        string? movie = given.GetValue(_movie), album = given.GetValue(_album);
         var settings = new SessionSettings
         {
             Width = width, Height = height, Language = language, LoginUrl = given.GetValue(_login), ContentUrl = given.GetValue(_content),
-            FirstTutorialStep = given.GetValue(_tutorial), DayBegins = given.GetValue(_here) ? SessionSettings.Night : null,
+            FirstTutorialStep = given.GetValue(_tutorial), DayBegins = given.GetValue(_here) ? SessionSettings.Night : null, IsSilent = movie != null,
         };
-        string? movie = given.GetValue(_movie), album = given.GetValue(_album);
         using CompiledMethods? compiled = given.GetValue(_measure) ? new CompiledMethods() : null;
         FrameCosts? costs = compiled == null ? null : new FrameCosts(limit: 8, compiled);
         int first = given.GetValue(_from);

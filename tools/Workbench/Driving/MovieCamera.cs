@@ -2,16 +2,19 @@ using System.Diagnostics;
 using System.Globalization;
 using System.Numerics;
 using Zentor.Engine;
+using Zentor.Workbench.Battles;
 
 namespace Zentor.Workbench.Driving;
 
-/// <summary>Films a script with a mark where the finger is. The program ffmpeg writes the file.</summary>
+/// <summary>Films a script with its sound, and a mark where the finger is. The program ffmpeg writes the file.</summary>
 public sealed class MovieCamera(string file) : IDisposable
 {
-    private const int PicturesPerSecond = 15;
+    private const int PicturesPerSecond = 30;
     private const double Exposure = 1.0 / PicturesPerSecond;
     private const float FingerRadius = 0.045f; // of the picture's width
 
+    private readonly string _pictures = file + ".pictures.mp4", _sound = file + ".wav";
+    private readonly SoundTrack _track = new(file + ".wav", only: null);
     private readonly Stopwatch _sinceLast = Stopwatch.StartNew();
     private Process? _writer;
     private double _now;
@@ -22,6 +25,7 @@ public sealed class MovieCamera(string file) : IDisposable
     public bool IsDue(double frame)
     {
         _now += frame;
+        _track.Listen(frame);
         TimeSpan ahead = TimeSpan.FromSeconds(frame) - _sinceLast.Elapsed;
         if (ahead > TimeSpan.Zero)
             Thread.Sleep(ahead);
@@ -48,18 +52,22 @@ public sealed class MovieCamera(string file) : IDisposable
         _writer.StandardInput.Close();
         _writer.WaitForExit();
         _writer.Dispose();
+        _track.Save();
+        using (Process joined = Start("-i", _pictures, "-i", _sound, "-c:v", "copy", "-c:a", "aac", file))
+            joined.WaitForExit();
+        File.Delete(_pictures);
+        File.Delete(_sound);
     }
 
-    private Process Start(int width, int height)
+    private Process Start(int width, int height) => Start(
+        "-f", "rawvideo", "-pix_fmt", "rgba", "-s", string.Create(CultureInfo.InvariantCulture, $"{width}x{height}"),
+        "-r", PicturesPerSecond.ToString(CultureInfo.InvariantCulture), "-i", "-", "-pix_fmt", "yuv420p", "-preset", "veryfast", _pictures);
+
+    private static Process Start(params string[] arguments)
     {
-        string[] arguments =
-        [
-            "-y", "-loglevel", "error", "-f", "rawvideo", "-pix_fmt", "rgba", "-s", string.Create(CultureInfo.InvariantCulture, $"{width}x{height}"),
-            "-r", PicturesPerSecond.ToString(CultureInfo.InvariantCulture), "-i", "-", "-pix_fmt", "yuv420p", "-preset", "veryfast", file,
-        ];
         try
         {
-            return Process.Start(new ProcessStartInfo("ffmpeg", arguments) { RedirectStandardInput = true })!;
+            return Process.Start(new ProcessStartInfo("ffmpeg", ["-y", "-loglevel", "error", .. arguments]) { RedirectStandardInput = true })!;
         }
         catch (System.ComponentModel.Win32Exception)
         {
