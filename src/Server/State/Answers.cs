@@ -42,10 +42,11 @@ public sealed class Answers(StateFile file, GameClock clock)
     {
         file.Execute("INSERT INTO Replies(Account, Client, Connection, Number, Time, Request, Ack) VALUES($0, $1, $2, $3, $4, $5, $6)",
             line.Account, line.Client, line.Connection, line.Answer, clock.Now, HashOf(request), Write(ack).ToArray());
-        file.Execute("""
+        // The limit stands in the text: given as a value, SQLite would plan the statement anew each time.
+        file.Execute($"""
             DELETE FROM Replies WHERE Account = $0 AND (Time < $1 OR Client = $2 AND Id NOT IN
-                (SELECT Id FROM Replies WHERE Account = $0 AND Client = $2 ORDER BY Id DESC LIMIT $3))
-            """, line.Account, clock.Now - LifeSeconds, line.Client, line.Client == 0 ? 1 : Kept);
+                (SELECT Id FROM Replies WHERE Account = $0 AND Client = $2 ORDER BY Id DESC LIMIT {(line.Client == 0 ? 1 : Kept)}))
+            """, line.Account, clock.Now - LifeSeconds, line.Client);
     }
 
     /// <summary>The answer that the client may have missed.</summary>
