@@ -104,7 +104,7 @@ public sealed unsafe class DesktopGraphics : IGraphics
         SDL_GL_SwapWindow(_window); // waits for the desktop, but not longer than 0.05 s
         WaitedInVain = Now - drawn is > 0.05 and var waited ? WaitedInVain + waited : 0;
         if (RunsByClock && views.Count == 0 && _edges is { IsOn: true })
-            _edges.Prepare(_width, _height); // while the first picture stands and the game loads the first scene
+            _edges.Prepare(Fit.Width, Fit.Height); // while the first picture stands and the game loads the first scene
         if (RunsByClock && views.Count > 0)
             _edges?.Judge(drawn - now);
     }
@@ -149,14 +149,22 @@ public sealed unsafe class DesktopGraphics : IGraphics
             if (_lastViews[i].Target != null)
                 Draw(_lastViews[i]);
         SmoothEdges? edges = _edges is { IsOn: true } && _lastViews.Any(view => view.Target == null) ? _edges : null;
-        edges?.Use(_width, _height);
+        edges?.Use(Fit.Width, Fit.Height);
         Gl.ClearColor(5 / 255f, 9 / 255f, 16 / 255f, 1);
         Gl.Clear(Gl.ColourBuffer | Gl.DepthBuffer);
-        DrawSurroundings();
+        if (edges == null)
+            DrawSurroundings();
         for (int i = 0; i < _lastViews.Count; i++)
             if (_lastViews[i].Target == null)
                 Draw(_lastViews[i], edges);
-        edges?.Show();
+        if (edges != null)
+        {
+            Gl.BindFramebuffer(Gl.Framebuffer, 0);
+            Gl.Clear(Gl.ColourBuffer);
+            DrawSurroundings();
+            edges.Show(Fit.X, Fit.Y);
+        }
+
         for (int i = 0; i < _lastViews.Count && _blur != null; i++)
             if (_lastViews[i] is { Target: null, Blur.Strength: > 0 } view)
                 _blur.Draw(Fit.ToPixels(view.Place), view.Blur);
@@ -167,11 +175,12 @@ public sealed unsafe class DesktopGraphics : IGraphics
     /// <param name="edges">A view for the window is drawn there first, to get smooth edges.</param>
     private void Draw(View view, SmoothEdges? edges = null)
     {
-        (int X, int Y, int Width, int Height) place = view.Target is { } target ? (0, 0, target.Width, target.Height) : Fit.ToPixels(view.Place);
+        Fit fit = edges == null ? Fit : Fit with { X = 0, Y = 0 }; // their buffer has nothing beside the game's picture
+        (int X, int Y, int Width, int Height) place = view.Target is { } target ? (0, 0, target.Width, target.Height) : fit.ToPixels(view.Place);
         if (place.Width <= 0 || place.Height <= 0)
             return;
         _scene.DrawShadows(view);
-        edges?.Use(_width, _height); // the shadows were drawn elsewhere
+        edges?.Use(Fit.Width, Fit.Height); // the shadows were drawn elsewhere
         if (view.Target != null)
         {
             DeviceTarget.Of(view.Target).Use();

@@ -2,7 +2,8 @@ namespace Zentor.Engine.Desktop;
 
 /// <summary>
 /// Smooth edges where the processor draws, since its windows offer none. The 3D views are drawn into a buffer with four samples
-/// for each pixel, which is then copied into the window. It switches itself off where the machine is too slow for it.
+/// for each pixel, which is then copied into the window. What lies beside the game's picture has no edges and isn't drawn there: in a
+/// wide window that is most. It switches itself off where the machine is too slow for it.
 /// </summary>
 internal sealed unsafe class SmoothEdges
 {
@@ -44,12 +45,12 @@ internal sealed unsafe class SmoothEdges
         Gl.BindFramebuffer(Gl.Framebuffer, 0);
     }
 
-    /// <summary>Copies the buffer into the window. What is drawn next goes to the window again.</summary>
-    public void Show()
+    /// <summary>Copies the buffer to that place in the window. What is drawn next goes to the window again.</summary>
+    public void Show(int x, int y)
     {
         Gl.BindFramebuffer(Gl.ReadFramebuffer, _frame);
         Gl.BindFramebuffer(Gl.DrawFramebuffer, 0);
-        Gl.BlitFramebuffer(0, 0, _size.Width, _size.Height, 0, 0, _size.Width, _size.Height, Gl.ColourBuffer, Gl.Nearest);
+        Gl.BlitFramebuffer(0, 0, _size.Width, _size.Height, x, y, x + _size.Width, y + _size.Height, Gl.ColourBuffer, Gl.Nearest);
         Gl.BindFramebuffer(Gl.Framebuffer, 0);
     }
 
@@ -69,7 +70,7 @@ internal sealed unsafe class SmoothEdges
     /// <summary>Tries again, for a window of another size.</summary>
     public void Reset() => _slow = _quick = 0;
 
-    /// <summary>Frees the buffer, which is as large as eight pictures of the window.</summary>
+    /// <summary>Frees the buffer, which is as large as eight pictures.</summary>
     private void Free()
     {
         if (_size == default)
