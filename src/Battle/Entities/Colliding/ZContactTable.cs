@@ -13,7 +13,7 @@ internal sealed class ZContactTable : IReusable
     /// <summary>Keeps the rounding of the exact tests inside the boxes.</summary>
     private const float Margin = 0.005f;
 
-    private const int Bands = 32;
+    private const int Bands = 64;
     private const int EntitiesPerWord = 64;
 
     private Vector128<float> _origin;

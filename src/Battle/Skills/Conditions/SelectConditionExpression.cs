@@ -44,6 +44,13 @@ public sealed class SelectConditionExpression
     public List<ZEntity> Match(ZSkillBase skill)
     {
         List<ZEntity> list = PoolFactory.RentList<ZEntity>(16);
+        Match(skill, list);
+        return list;
+    }
+
+    /// <summary>Fills an empty list.</summary>
+    public void Match(ZSkillBase skill, List<ZEntity> list)
+    {
         AddCandidates(skill, list);
         foreach (ref readonly SelectConditionPair pair in CondSeq.AsSpan())
         {
@@ -51,8 +58,6 @@ public sealed class SelectConditionExpression
                 break;
             pair.Select(skill, list);
         }
-
-        return list;
     }
 
     public static void AddByGroup(List<ZEntity> list, ZEntityGroup? grp)

@@ -19,8 +19,9 @@ public sealed class SkillSelectConditionTrigger : SkillSelectableTrigger
 
     public override bool Check(ZSkillBase skill)
     {
-        PoolFactory.Return(Actives);
-        Actives = Expr.Match(skill);
+        Actives ??= PoolFactory.RentList<ZEntity>(16);
+        Actives.Clear(); // not a new one for each check: every shot asks in every frame
+        Expr.Match(skill, Actives);
 
         int count = Actives.Count;
         if (Case == CountCase.Accumulation)
