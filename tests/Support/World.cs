@@ -24,6 +24,8 @@ public sealed class World : IDisposable
         SaveManager.Store = new Preferences();
         GameData.Clear();
         ZUtility.ResetCache();
+        if (ZDayChangedNotifier.HasInstance())
+            ZDayChangedNotifier.Instance.Release(); // it still watched for the end of the last test's day
         Device.TellFocus(true); // the last test's player may have turned to another program
         ZClient.SendTimeout = ZClient.RecvTimeout = TimeSpan.FromMinutes(1); // a busy machine is no server that has gone
         Log.Written += Listen;
