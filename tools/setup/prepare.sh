@@ -7,8 +7,8 @@ if ! dotnet --version >/dev/null 2>&1; then # global.json says which one
   echo "Zentor needs the .NET SDK 10: https://dotnet.microsoft.com/download" >&2
   exit 1
 fi
-if [[ $(dotnet --list-runtimes) != *"Microsoft.AspNetCore.App 10."* ]]; then # Arch and its relatives have it in packages of its own
-  echo "Zentor needs ASP.NET Core 10 beside the .NET SDK. On Arch: sudo pacman -S aspnet-runtime aspnet-targeting-pack" >&2
+if [[ $(dotnet --list-runtimes) != *"Microsoft.AspNetCore.App 10."* ]]; then # Arch and its relatives have it in a package of its own
+  echo "Zentor needs ASP.NET Core 10 beside the .NET SDK. On Arch: sudo pacman -S aspnet-runtime" >&2
   exit 1
 fi
 
