@@ -20,18 +20,12 @@ need() {
     dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'ok installed' || missing+=("$package")
   done
   [ ${#missing[@]} -eq 0 ] && return 0
-  local root=()
-  if [ "$(id -u)" -ne 0 ]; then
-    root=(sudo)
-    # Without a terminal nobody could give it a password. Some systems want none.
-    if ! command -v sudo >/dev/null || { [ ! -t 0 ] && ! sudo -n true 2>/dev/null; }; then
-      echo "Some system libraries are missing. Please run: sudo apt-get install ${missing[*]}" >&2
-      exit 1
-    fi
-  fi
   echo "Installing ${missing[*]}"
-  { "${root[@]}" apt-get update -qq && "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}"; } >/dev/null || {
-    echo "Could not install: ${missing[*]}" >&2
+  local root=sudo # it asks for the password
+  [ "$(id -u)" -ne 0 ] || root=
+  # A foreign source that can't be read, with an old key for example, keeps nobody from the others.
+  $root sh -c 'apt-get update -qq; DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "$@"' - "${missing[@]}" >/dev/null || {
+    echo "Could not install them. Please try as root: apt-get install ${missing[*]}" >&2
     exit 1
   }
 }
