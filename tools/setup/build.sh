@@ -25,6 +25,7 @@ hide() {
   [ -t 1 ] && printf '\r\e[K'
 }
 trap 'hide; rm -f "$log" "$steps" "$began"' EXIT
+trap 'exit 130' INT # whoever presses Ctrl+C needs no explanation
 
 # Without a connection each project tells of each try, in a hundred lines. On a full disk nothing can be written down.
 explain() {
