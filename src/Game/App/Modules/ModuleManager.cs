@@ -100,7 +100,10 @@ public sealed class ModuleManager : Component
             }
             catch (Exception error) when (GameLoop.IsPlaying) // when the player closes the game, every wait ends with an exception
             {
-                Log.Error(error, nameof(ModuleManager));
+                if (error is StartException)
+                    Log.Error(error.Message);
+                else
+                    Log.Error(error, nameof(ModuleManager));
                 await Recover(error);
             }
         }
