@@ -13,8 +13,8 @@ public static class Log
     /// <summary>Each line as it is written, on the writing thread.</summary>
     public static event Action<LogLevel, string>? Written;
 
-    /// <summary>Lines below this level aren't printed. Listeners get them all the same.</summary>
-    public static LogLevel LeastPrinted { get; set; }
+    /// <summary>Only errors are printed, and only the first line of each. Listeners get everything all the same.</summary>
+    public static bool IsBrief { get; set; }
 
     public static void Info(string text) => Write(LogLevel.Info, text);
 
@@ -26,10 +26,13 @@ public static class Log
 
     private static void Write(LogLevel level, string text)
     {
+        string line = level == LogLevel.Info ? text : $"{level}: {text}";
         try
         {
-            if (level >= LeastPrinted)
-                Console.Error.WriteLine(level == LogLevel.Info ? text : $"{level}: {text}");
+            if (!IsBrief)
+                Console.Error.WriteLine(line);
+            else if (level == LogLevel.Error)
+                Console.Error.WriteLine(new StringReader(line).ReadLine());
         }
         catch (IOException)
         {

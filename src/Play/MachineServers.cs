@@ -77,7 +77,7 @@ internal sealed class MachineServers : IDisposable
         catch (Exception error)
         {
             _refused = true;
-            Log.Info($"{nameof(MachineServers)}: {error}"); // the player reads the explanation
+            Log.Error(error, nameof(MachineServers));
             throw Explain(error);
         }
 

@@ -10,8 +10,7 @@ if (SessionSettings.Parse(args) is not { } settings)
     return 2;
 }
 
-if (!Console.IsErrorRedirected)
-    Log.LeastPrinted = LogLevel.Error; // a player's terminal: the whole log is for developers, who redirect it
+Log.IsBrief = !Console.IsErrorRedirected; // a player's terminal: the whole log is for developers, who redirect it
 
 try
 {

@@ -100,10 +100,7 @@ public sealed class ModuleManager : Component
             }
             catch (Exception error) when (GameLoop.IsPlaying) // when the player closes the game, every wait ends with an exception
             {
-                if (error is StartException)
-                    Log.Error(error.Message);
-                else
-                    Log.Error(error, nameof(ModuleManager));
+                Log.Error(error, nameof(ModuleManager));
                 await Recover(error);
             }
         }

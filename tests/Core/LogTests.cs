@@ -1,0 +1,31 @@
+namespace Zentor.Core.Tests;
+
+public sealed class LogTests
+{
+    [Fact]
+    public void A_players_terminal_gets_one_line_for_each_error()
+    {
+        TextWriter terminal = Console.Error;
+        using var printed = new StringWriter();
+        var heard = new List<string>();
+        void Hear(LogLevel level, string text) => heard.Add(text);
+        Console.SetError(printed);
+        Log.Written += Hear;
+        Log.IsBrief = true;
+        try
+        {
+            Log.Warning("used 0.1 s");
+            Log.Error(new IOException("the disk is full", new IOException("4 bytes left")), "Saving");
+        }
+        finally
+        {
+            Log.IsBrief = false;
+            Log.Written -= Hear;
+            Console.SetError(terminal);
+        }
+
+        Assert.Equal("Error: Saving: System.IO.IOException: the disk is full", printed.ToString().TrimEnd());
+        Assert.Equal(2, heard.Count);
+        Assert.Contains("4 bytes left", heard[1]);
+    }
+}
