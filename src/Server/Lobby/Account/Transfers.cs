@@ -42,10 +42,11 @@ public sealed class Transfers(StateFile file, Devices devices, GameClock clock)
     /// Gives the account to a device; 0 for a code that is wrong, late or used. The device that used it may ask again: its
     /// first answer may have been lost.
     /// </summary>
-    /// <param name="code">As people type it: small letters count, too.</param>
+    /// <param name="code">As people type it: small letters count, too, and blanks don't.</param>
     public long Take(string code, string deviceCode)
     {
-        byte[] hash = Secrets.Hash(code.Trim().ToUpperInvariant()), device = Secrets.Hash(deviceCode);
+        string plain = string.Concat(code.Where(letter => !char.IsWhiteSpace(letter))).ToUpperInvariant();
+        byte[] hash = Secrets.Hash(plain), device = Secrets.Hash(deviceCode);
         if (file.Value("SELECT Account FROM Transfers WHERE Code = $0 AND Expires > $1 AND Expires <= $2 AND (TakenBy IS NULL OR TakenBy = $3)", hash, clock.Now, clock.Now + LifeSeconds, device) is not long account)
             return 0;
         file.Execute("UPDATE Transfers SET TakenBy = $1 WHERE Code = $0", hash, device);
