@@ -13,7 +13,7 @@ public sealed class MovieCamera(string file) : IDisposable
     private const double Exposure = 1.0 / PicturesPerSecond;
     private const float FingerRadius = 0.045f; // of the picture's width
 
-    private readonly string _pictures = file + ".pictures.mp4", _sound = file + ".wav";
+    private readonly string _sound = file + ".wav";
     private readonly SoundTrack _track = new(file + ".wav", only: null);
     private readonly Stopwatch _sinceLast = Stopwatch.StartNew();
     private Process? _writer;
@@ -53,15 +53,26 @@ public sealed class MovieCamera(string file) : IDisposable
         _writer.WaitForExit();
         _writer.Dispose();
         _track.Save();
-        using (Process joined = Start("-i", _pictures, "-i", _sound, "-c:v", "copy", "-c:a", "aac", file))
-            joined.WaitForExit();
-        File.Delete(_pictures);
+        string whole = file + ".whole";
+        using Process joined = Start("-i", file, "-i", _sound, "-c:v", "copy", "-c:a", "aac", "-f", "mp4", whole);
+        joined.WaitForExit();
         File.Delete(_sound);
+        if (joined.ExitCode != 0)
+        {
+            File.Delete(whole);
+            throw new CommandException($"{file} has no sound");
+        }
+
+        File.Move(whole, file, overwrite: true);
     }
 
-    private Process Start(int width, int height) => Start(
-        "-f", "rawvideo", "-pix_fmt", "rgba", "-s", string.Create(CultureInfo.InvariantCulture, $"{width}x{height}"),
-        "-r", PicturesPerSecond.ToString(CultureInfo.InvariantCulture), "-i", "-", "-pix_fmt", "yuv420p", "-preset", "veryfast", _pictures);
+    private Process Start(int width, int height)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+        return Start(
+            "-f", "rawvideo", "-pix_fmt", "rgba", "-s", string.Create(CultureInfo.InvariantCulture, $"{width}x{height}"),
+            "-r", PicturesPerSecond.ToString(CultureInfo.InvariantCulture), "-i", "-", "-pix_fmt", "yuv420p", "-preset", "veryfast", "-f", "mp4", file);
+    }
 
     private static Process Start(params string[] arguments)
     {
