@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Sockets;
 using Google.Protobuf;
 using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
@@ -16,7 +17,7 @@ using Zentor.Design;
 namespace Zentor.Server.Content;
 
 /// <summary>
-/// Serves a build's manifest and bundles over HTTP, whole or from any byte on, and the news. Clients ask for ".../GUID.manifest"
+/// Serves a build's manifest, its bundles, whole or from any byte on, and the news over HTTP. Clients ask for ".../GUID.manifest"
 /// and ".../HASH"; the path before the last "/" is the client's version and platform, and is ignored.
 /// </summary>
 public sealed class ContentServer : IHttpApplication<HttpContext>, IServiceProvider, IDisposable
@@ -30,7 +31,7 @@ public sealed class ContentServer : IHttpApplication<HttpContext>, IServiceProvi
     /// <param name="assets">The folder with the bundles, named by their hash.</param>
     /// <param name="at">Address and port to listen on, port 0 for any free one. Null for this machine alone.</param>
     /// <param name="design">Read for each request for news; null for no news.</param>
-    /// <exception cref="IOException">Another program uses the port.</exception>
+    /// <exception cref="IOException">Another program uses the port, or the address isn't this machine's.</exception>
     public ContentServer(BundleManifest manifest, string assets, IPEndPoint? at = null, Func<AllDataSheet>? design = null)
     {
         _design = design;
@@ -41,9 +42,18 @@ public sealed class ContentServer : IHttpApplication<HttpContext>, IServiceProvi
         _manifest = manifest.ToByteArray();
         // The server alone: a whole web application would listen to Ctrl+C, read settings and write into the terminal.
         var options = new KestrelServerOptions { AddServerHeader = false };
-        options.Listen(at ?? new IPEndPoint(IPAddress.Loopback, 0));
+        at ??= new IPEndPoint(IPAddress.Loopback, 0);
+        options.Listen(at);
         _server = new KestrelServer(Options.Create(options), new SocketTransportFactory(Options.Create(new SocketTransportOptions()), NullLoggerFactory.Instance), NullLoggerFactory.Instance);
-        _server.StartAsync(this, CancellationToken.None).GetAwaiter().GetResult();
+        try
+        {
+            _server.StartAsync(this, CancellationToken.None).GetAwaiter().GetResult();
+        }
+        catch (Exception error) when (error.GetBaseException() is SocketException refused)
+        {
+            throw new IOException($"http://{at} can't be used: {refused.Message}", error);
+        }
+
         Address = _server.Features.GetRequiredFeature<IServerAddressesFeature>().Addresses.Single();
     }
 

@@ -60,6 +60,14 @@ public sealed class ContentServerTests : IDisposable
     }
 
     [Fact]
+    public void An_address_that_cant_be_used_is_named()
+    {
+        IPEndPoint taken = IPEndPoint.Parse(new Uri(_server.Address).Authority), elsewhere = IPEndPoint.Parse("192.0.2.1:0");
+        foreach (IPEndPoint at in (IPEndPoint[])[taken, elsewhere])
+            Assert.StartsWith($"http://{at} can't be used: ", Assert.Throws<IOException>(() => new ContentServer(_manifest, _folder, at)).Message);
+    }
+
+    [Fact]
     public async Task Manifest_and_place_are_told()
     {
         Assert.Equal(_manifest, BundleManifest.Parser.ParseFrom(await _client.GetByteArrayAsync($"{_server.Address}/10000/Android/guid.manifest")));
