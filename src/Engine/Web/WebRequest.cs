@@ -1,7 +1,9 @@
 using System.Diagnostics;
 using System.Net;
 using System.Net.Http.Headers;
+using System.Net.Sockets;
 using System.Text;
+using Zentor.Core;
 
 namespace Zentor.Engine;
 
@@ -17,6 +19,8 @@ public sealed class WebRequest : IDisposable
     private static readonly HttpClient _client = new(new SocketsHttpHandler
     {
         Proxy = new OutsideProxy(),
+        ConnectCallback = static async (call, token) =>
+            new NetworkStream(await Dialer.ConnectAsync(call.DnsEndPoint.Host, call.DnsEndPoint.Port, token), ownsSocket: true),
         ConnectTimeout = TimeSpan.FromSeconds(30),
         UseCookies = false,
     })

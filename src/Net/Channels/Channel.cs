@@ -1,4 +1,3 @@
-using System.Net;
 using System.Net.Sockets;
 using Zentor.Core;
 
@@ -46,23 +45,14 @@ public sealed class Channel : IDisposable
         if (Connected)
             return;
 
-        IPAddress[] addresses = [.. (await Dns.GetHostAddressesAsync(_HostUri.IdnHost, _DisposeSource.Token))
-            .OrderBy(one => one.AddressFamily != AddressFamily.InterNetworkV6)];
-
-        var client = new FrameSender(new Socket(SocketType.Stream, ProtocolType.Tcp) // speaks to both kinds of addresses
-        {
-            NoDelay = true, // a request is small and its player waits
-            ReceiveTimeout = (int)receiveTimeout.TotalMilliseconds,
-            SendTimeout = (int)sendTimeout.TotalMilliseconds,
-        });
+        SetupClient(null);
+        Socket socket = await Dialer.ConnectAsync(_HostUri.IdnHost, _HostUri.Port, _DisposeSource.Token);
+        socket.ReceiveTimeout = (int)receiveTimeout.TotalMilliseconds;
+        socket.SendTimeout = (int)sendTimeout.TotalMilliseconds;
+        if (OperatingSystem.IsLinux()) // by itself it would wait for a quarter of an hour
+            socket.SetRawSocketOption((int)SocketOptionLevel.Tcp, UserTimeout, BitConverter.GetBytes(Silence));
+        var client = new FrameSender(socket);
         SetupClient(client);
-        await client.Socket.ConnectAsync(addresses, _HostUri.Port, _DisposeSource.Token);
-        if (_Client != client)
-            throw new OperationCanceledException("the channel was closed while it connected");
-
-        // Linux by itself would wait for a quarter of an hour. Set any earlier, only the host's first address could be tried.
-        if (OperatingSystem.IsLinux())
-            client.Socket.SetRawSocketOption((int)SocketOptionLevel.Tcp, UserTimeout, BitConverter.GetBytes(Silence));
         client.Start();
         BroadcastSignal(ClientSignal.Connected);
         _ = ReceiveAsync(client);
