@@ -3,7 +3,7 @@ namespace Zentor.Engine.Desktop;
 /// <summary>
 /// Smooth edges where the processor draws, since its windows offer none. The 3D views are drawn into a buffer with four samples
 /// for each pixel, which is then copied into the window. What lies beside the game's picture has no edges and isn't drawn there: in a
-/// wide window that is most. It switches itself off where the machine is too slow for it.
+/// wide window that is most of it. It switches itself off where the machine is too slow for it.
 /// </summary>
 internal sealed unsafe class SmoothEdges
 {
