@@ -1,8 +1,7 @@
 using System.Net;
 using System.Net.Sockets;
-using Zentor.Core;
 
-namespace Zentor.Networking.Tests;
+namespace Zentor.Core.Tests;
 
 public sealed class DialerTests
 {
