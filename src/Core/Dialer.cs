@@ -9,7 +9,7 @@ namespace Zentor.Core;
 /// </summary>
 public static class Dialer
 {
-    /// <summary>After this time without an answer the next address is called, too.</summary>
+    /// <summary>After this time without an answer the next address is called, too; after a refusal at once.</summary>
     private static readonly TimeSpan _patience = TimeSpan.FromMilliseconds(200);
 
     /// <exception cref="SocketException">There is no such computer, or it can't be reached.</exception>
@@ -23,14 +23,22 @@ public static class Dialer
     public static async Task<Socket> ConnectAsync(IEnumerable<IPAddress> addresses, int port, CancellationToken token)
     {
         using var decided = CancellationTokenSource.CreateLinkedTokenSource(token);
-        Task<Socket>[] calls = [.. addresses.Select((address, place) => Call(address, port, place * _patience, decided.Token))];
+        var calls = new List<Task<Socket>>();
         Socket? answered = null;
         try
         {
+            foreach (IPAddress address in addresses)
+            {
+                calls.Add(Call(address, port, decided.Token));
+                await Task.WhenAny(calls[^1], Task.Delay(_patience, decided.Token));
+                if (calls.Exists(static call => call.IsCompletedSuccessfully))
+                    break;
+            }
+
             await foreach (Task<Socket> call in Task.WhenEach(calls))
                 if (call.IsCompletedSuccessfully)
                     return answered = call.Result;
-            return calls.Length > 0 ? await calls[^1] : throw new SocketException((int)SocketError.AddressNotAvailable);
+            return calls.Count > 0 ? await calls[^1] : throw new SocketException((int)SocketError.AddressNotAvailable);
         }
         finally
         {
@@ -41,10 +49,10 @@ public static class Dialer
         }
     }
 
-    private static async Task<Socket> Call(IPAddress address, int port, TimeSpan delay, CancellationToken token)
+    private static async Task<Socket> Call(IPAddress address, int port, CancellationToken token)
     {
-        await Task.Delay(delay, token);
-        var socket = new Socket(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true }; // requests are small, and their player waits
+        // Requests are small, and their player waits.
+        var socket = new Socket(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
         try
         {
             await socket.ConnectAsync(address, port, token);
