@@ -8,4 +8,11 @@ public sealed class CampaignTests
         using var game = new DrivenGame();
         game.PlayInLobby("campaign");
     }
+
+    [Fact]
+    public void A_flight_is_won_before_its_banner_is_pressed()
+    {
+        using var game = new DrivenGame();
+        game.PlayInLobby("closed-at-victory");
+    }
 }

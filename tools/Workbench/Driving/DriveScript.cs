@@ -81,6 +81,9 @@ public sealed partial class DriveScript
 
     private static bool IsInBattle => ModuleManager.Module is ZGameModule;
 
+    /// <summary>True while the servers owe an answer.</summary>
+    private static bool IsAsking => ZClient.HasInstance() && ZClient.Instance!.Unanswered > 0;
+
     private readonly DesktopWindow _window;
     private readonly Action<double> _step;
     private readonly ErrorLog _errors;
@@ -130,7 +133,8 @@ public sealed partial class DriveScript
             {
                 if (step == "again")
                 {
-                    Until(() => SaveManager.IsSaved, "the preferences aren't saved"); // the game does it in the background, in real time
+                    // Both happen in the background, in real time.
+                    Until(() => SaveManager.IsSaved && !IsAsking, "the preferences aren't saved, or the servers don't answer");
                     return number + 1;
                 }
 
@@ -322,7 +326,7 @@ public sealed partial class DriveScript
     private void Settle()
     {
         if (!IsInBattle)
-            Until(() => !Background.IsBusy && !(ZClient.HasInstance() && ZClient.Instance!.Unanswered > 0), "servers or files don't answer", Instant);
+            Until(() => !Background.IsBusy && !IsAsking, "servers or files don't answer", Instant);
     }
 
     private void Pause(double seconds)

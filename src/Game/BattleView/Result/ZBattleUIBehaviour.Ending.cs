@@ -36,7 +36,9 @@ public sealed partial class ZBattleUIBehaviour
 
     private AudioSource? _endSound;
     private long _stageId;
-    private bool _reporting;
+    private Task<bool>? _report;
+    private bool _isReported;
+    private bool _isOpeningResult;
     private bool _failureTold;
 
     /// <summary>Pages of the lobby that the defeat panel's buttons lead to.</summary>
@@ -51,6 +53,11 @@ public sealed partial class ZBattleUIBehaviour
     public bool IsLeaving { get; private set; }
 
     private ZStage Stage => m_WorldBehaviour.World!.Stage!;
+
+    private bool IsFirstFlight => _stageId == ZentorDocument.Instance!.BattleConfigs.TrainingStage;
+
+    /// <summary>True when there is no result to report.</summary>
+    private bool IsPractice => IsFirstFlight || GameData.GetData(ZDefine.KEY_TRYOUT_TEST_MODE, false) || ZClient.Account == null;
 
     public void ShowContinue()
     {
@@ -107,11 +114,11 @@ public sealed partial class ZBattleUIBehaviour
         bool isEvening = await m_WorldBehaviour.ShowVictoryCinema();
         if (Stage.MileageMode == ZMileageMode.Unlimited)
             _victoryRoot.Show(Texts.Get(JourneysEnd), "");
-        else if (_stageId == ZentorDocument.Instance!.BattleConfigs.TrainingStage)
+        else if (IsFirstFlight)
             _victoryRoot.Show(Texts.Get(Won), Texts.Get(OnlyPractice));
         else if (Stage.PVP)
             _victoryRoot.Show(Texts.Get(ZDefine.LOCALIZATION_BATTLE_RESULT_RACE_FLOWN), Texts.Get(JudgesCount)); // the ranking is known only when the server has counted all racers
-        else if (ZentorDocument.Instance.Stages[_stageId].GameMode == Design.GameMode.TryOut)
+        else if (ZentorDocument.Instance!.Stages[_stageId].GameMode == Design.GameMode.TryOut)
             _victoryRoot.Show(Texts.Get(Won), Texts.Get(ZDefine.LOCALIZATION_BATTLE_RESULT_BROUGHT_BACK)); // a lent aircraft carries no mail
         else if (ZentorDocument.Instance.Stages[_stageId].SubType == Design.StageSubType.Activity)
             _victoryRoot.Show(Texts.Get(Won), Texts.Get(ZDefine.LOCALIZATION_BATTLE_RESULT_EVENT_FLOWN)); // nor do most events
@@ -120,6 +127,8 @@ public sealed partial class ZBattleUIBehaviour
         if (!isEvening)
             _victoryRoot.FadeEveningIn();
         EndMusic(() => _endSound = AudioManager.PlaySound(_clipNames[2]));
+        // At once: whoever closes the game at the banner has won all the same.
+        await (IsPractice ? KeepFirstFlight() : Report());
     }
 
     public void ShowDefeat()
@@ -136,6 +145,7 @@ public sealed partial class ZBattleUIBehaviour
         _defeatRoot.Show(Stage.PVP ? null : Math.Clamp((float)(world.Mileage.CurrentMileage / Stage.TotalMileage), 0, 1),
             boss?.Attributes is { } attributes ? 1 - (float)(attributes.HP.Value / attributes.HP.Max) : null);
         EndMusic(() => _endSound = AudioManager.PlaySound(_clipNames[3]));
+        KeepFirstFlight().Forget();
     }
 
     [BoundInTemplate]
@@ -192,38 +202,30 @@ public sealed partial class ZBattleUIBehaviour
     }
 
     /// <summary>
-    /// After a tap on the victory banner: reports the result to the server, then shows the reward. If the server can't be reached or
-    /// refuses, the banner stays and the next tap tries again.
+    /// After a tap on the victory banner: shows the reward as soon as the server knows the result. If it can't be reached or refuses, the
+    /// banner stays and the next tap tries again.
     /// </summary>
     [BoundInTemplate]
     public async Task ShowBattleResult()
     {
-        if (IsLeaving || _reporting || _battleResult.Object.ActiveSelf)
+        if (IsLeaving || _isOpeningResult || _battleResult.Object.ActiveSelf)
             return;
         IsResultShown = true;
-        Design.AllDataSheet document = ZentorDocument.Instance!;
-        long stageId = GameData.GetData(ZDefine.KEY_GAME_STAGE_ID, 0L);
-        if (stageId == document.BattleConfigs.TrainingStage || GameData.GetData(ZDefine.KEY_TRYOUT_TEST_MODE, false) || ZClient.Account == null)
+        if (IsPractice)
         {
-            OnDirectExit(); // a practice flight has no result to report
+            OnDirectExit();
             return;
         }
 
-        if (!document.Stages.TryGetValue(stageId, out Design.Stage? stage))
-            throw new InvalidOperationException($"missing Stage reference #{stageId}");
-        _reporting = true;
+        _isOpeningResult = true;
         try
         {
-            bool race = stage.SubType == Design.StageSubType.Pvp;
-            UIBattleResult_Utility.SetupPreResultData(race);
-            IZentorNetworkResult ack = race ? await SyncPVPBattleResult() : await SyncBattleResult();
-            if (!ack.Succeed())
+            if (!await Report())
                 return;
-            GameData.SetData(ZDefine.KEY_GAME_BATTLE_RESULT, ack);
         }
         finally
         {
-            _reporting = false;
+            _isOpeningResult = false;
         }
 
         _victoryRoot.Hide();
@@ -258,14 +260,40 @@ public sealed partial class ZBattleUIBehaviour
         AudioManager.FadeOutMusic(null, true);
         try
         {
-            // Marks the training flight as done, won or lost: it is never repeated.
-            if (_stageId == ZentorDocument.Instance!.BattleConfigs.TrainingStage && ZClient.Account != null)
-                await ZClient.Instance!.SetTutorialSteps(ETutorialStepsType.ETutorialStepsType_Steps, FirstFlightDone, 0);
+            await KeepFirstFlight();
         }
         finally
         {
             ModuleManager.Instance?.LoadModule(ZDefine.MODULE_LOBBY);
         }
+    }
+
+    /// <summary>Marks the training flight as done, won or lost: it is never repeated.</summary>
+    private async Task KeepFirstFlight()
+    {
+        if (IsFirstFlight && ZClient.Account is { Tutorial_Steps: < FirstFlightDone })
+            await ZClient.Instance!.SetTutorialSteps(ETutorialStepsType.ETutorialStepsType_Steps, FirstFlightDone, 0);
+    }
+
+    /// <returns>True once the server has taken the result. A report that failed is sent anew.</returns>
+    private Task<bool> Report()
+    {
+        if (_report == null || _report.IsCompleted && !_isReported)
+            _report = SendResult();
+        return _report;
+    }
+
+    private async Task<bool> SendResult()
+    {
+        if (!ZentorDocument.Instance!.Stages.TryGetValue(_stageId, out Design.Stage? stage))
+            throw new InvalidOperationException($"missing Stage reference #{_stageId}");
+        bool race = stage.SubType == Design.StageSubType.Pvp;
+        UIBattleResult_Utility.SetupPreResultData(race);
+        IZentorNetworkResult ack = race ? await SyncPVPBattleResult() : await SyncBattleResult();
+        _isReported = ack.Succeed();
+        if (_isReported)
+            GameData.SetData(ZDefine.KEY_GAME_BATTLE_RESULT, ack);
+        return _isReported;
     }
 
     private void FadeEndSound()
