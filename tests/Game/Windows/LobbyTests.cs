@@ -34,7 +34,7 @@ public sealed class LobbyTests
         game.Tap("Sign In as Guest");
         ZMonitor.Lockable held = default;
         game.Do(() => held = ZMonitor.TryEnter(ZDefine.LOCKER_KEY_UI_INTERACTABLE)); // as a tap does that was the last one elsewhere
-        game.Tap("Press to start");
+        game.Tap("Click to start");
         game.WaitFor(() => ModuleManager.Module is ZLobbyModule && !ModuleManager.Instance!.Loading);
         game.Do(() =>
         {
@@ -62,7 +62,7 @@ public sealed class LobbyTests
     {
         using var game = new StartedGame();
         game.Tap("Sign In as Guest");
-        game.Tap("Press to start");
+        game.Tap("Click to start");
         game.WaitFor(() => ZClient.Account != null);
         game.Do(() => ZClient.Account!.Tutorial_Steps = 80);
         game.WaitFor(() => ClickableMask.IsShown);
@@ -81,7 +81,7 @@ public sealed class LobbyTests
     {
         using var game = new StartedGame();
         game.Tap("Sign In as Guest");
-        game.Tap("Press to start");
+        game.Tap("Click to start");
         game.WaitFor(() => ZClient.Account != null);
         game.Do(() => ZClient.Account!.Tutorial_Steps = ZDefine.GUIDE_FINISHED_STEP);
         game.WaitFor(() => ZLobbyModule.Instance != null);
@@ -335,7 +335,7 @@ public sealed class LobbyTests
         game.Play(0.2);
         game.Do(ZUtility.RestartGame);
         game.WaitFor(() => ModuleManager.Module is ZLoginModule { Loaded: true });
-        game.Tap("Press to start");
+        game.Tap("Click to start");
         game.WaitFor("Frontline fighter");
     }
 
@@ -344,7 +344,7 @@ public sealed class LobbyTests
     {
         using var game = new StartedGame();
         game.Tap("Sign In as Guest");
-        game.Tap("Press to start");
+        game.Tap("Click to start");
         game.WaitFor(() => ModuleManager.Instance!.Loading);
         game.Do(ZUtility.RestartGame);
         game.WaitFor(() => ModuleManager.Module is ZLobbyModule);
@@ -378,7 +378,7 @@ public sealed class LobbyTests
         try
         {
             using var game = new StartedGame(() => SaveManager.SetString(ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_AUTHTYPE, nameof(AuthType.Facebook)));
-            game.WaitFor("Press to start");
+            game.WaitFor("Click to start");
             Assert.True(QvSocialAuth.Authenticated);
         }
         finally
@@ -401,7 +401,7 @@ public sealed class LobbyTests
             SaveManager.SetFloat(Defines.SAVE_BGM_VOLUMN, 0.25f);
             GameData.SetData("left", 1);
         });
-        game.WaitFor("Press to start"); // a player with an account isn't asked how to sign in
+        game.WaitFor("Click to start"); // a player with an account isn't asked how to sign in
         Assert.Equal((0.25f, false, false), (SaveManager.GetFloat(Defines.SAVE_BGM_VOLUMN), SaveManager.HasKey(ZDefine.KEY_LAST_SELECT_CHAPTER), GameData.HasData("left")));
         Assert.NotEqual(Last, SaveManager.GetString(ZDefine.KEY_GAME_ACCOUNT_SHOW_ID));
         ZDataCache.ClearPrefs(); // signs out

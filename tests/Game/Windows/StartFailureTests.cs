@@ -11,7 +11,7 @@ namespace Zentor.Game.Tests.Windows;
 /// <summary>With any file missing on the way to the lobby, the player gets a message and can go on.</summary>
 public sealed class StartFailureTests
 {
-    private const string Guest = "Sign In as Guest", Ready = "Press to start", Lobby = "Frontline fighter";
+    private const string Guest = "Sign In as Guest", Ready = "Click to start", Lobby = "Frontline fighter";
 
     [Theory]
     [InlineData("tcp://127.0.0.1:1")]

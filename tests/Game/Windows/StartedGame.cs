@@ -54,7 +54,7 @@ internal sealed class StartedGame : IDisposable
     public void EnterLobby()
     {
         Tap("Sign In as Guest");
-        Tap("Press to start");
+        Tap("Click to start");
         WaitForLobby();
     }
 
