@@ -60,6 +60,24 @@ public sealed class HelpShowerTests : IDisposable
     }
 
     [Fact]
+    public void A_page_explains_itself_after_the_lobbys_news()
+    {
+        UIHelpShower.RunGuide = name =>
+        {
+            _guides.Add(name);
+            return Task.CompletedTask;
+        };
+        Make();
+        ZMonitor.Lockable news = _game.Start(() => ZMonitor.TryEnter(ZDefine.LOCKER_KEY_LOBBY_INIT));
+        _game.Open<UISampleWindow>();
+        _game.Wait(1);
+        Assert.Empty(_guides);
+        _game.Do(news.Dispose);
+        _game.Step(2);
+        Assert.Equal(["Base"], _guides);
+    }
+
+    [Fact]
     public void Nobody_is_disturbed_during_the_tutorial()
     {
         ZClient.Account!.Tutorial_Steps = 10;

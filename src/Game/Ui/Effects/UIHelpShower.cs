@@ -34,11 +34,12 @@ public sealed class UIHelpShower : Component
     }
 
     /// <summary>
-    /// Shows the guide if this device hasn't shown it yet, and ends with it. Not during another guide: that may have led here, or the player
-    /// hears this one the next time.
+    /// Shows the guide if this device hasn't shown it yet, and ends with it. After the lobby's news, and not during another guide: that may
+    /// have led here, or the player hears this one the next time.
     /// </summary>
     public async Task TryAutoShowGuide()
     {
+        await Wait.While(() => ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT), Disabled); // they would come over it
         if (!GameTools.IsGuideFinished() || IsAutoShowGuideDone() || ZMonitor.Exist(ZDefine.LOCKER_KEY_PLAY_GUIDE) || _guideName.Length == 0 || RunGuide == null)
             return;
         SaveManager.SetBool(ZDefine.KEY_PAGE_GUIDE_SHOWN + _guideName, true);
