@@ -77,7 +77,7 @@ public sealed class LobbyTests
     }
 
     [Fact]
-    public void The_calendar_waits_for_the_page_that_a_quick_tap_opens()
+    public void The_calendar_waits_for_the_page_that_a_quick_tap_opens_and_for_the_window_that_leads_back()
     {
         using var game = new StartedGame();
         game.Tap("Sign In as Guest");
@@ -88,7 +88,14 @@ public sealed class LobbyTests
         game.Do(() => ZLobbyModule.Instance!.ActivateLoadingMask(true));
         game.Play(2);
         Assert.False(UIWindowManager.Instance!.IsWindowOpened(nameof(UIDailyWindow)));
-        game.Do(() => ZLobbyModule.Instance!.ActivateLoadingMask(false));
+        game.Do(() =>
+        {
+            ModuleManager.Instance!.Loading = true;
+            ZLobbyModule.Instance!.ActivateLoadingMask(false);
+        });
+        game.Play(2);
+        Assert.False(UIWindowManager.Instance.IsWindowOpened(nameof(UIDailyWindow)));
+        game.Do(() => ModuleManager.Instance!.Loading = false);
         game.Play(2);
         Assert.True(UIWindowManager.Instance.IsWindowOpened(nameof(UIDailyWindow)));
     }

@@ -50,6 +50,24 @@ public sealed class SystemUnlockedTests
     }
 
     [Fact]
+    public void It_waits_for_the_page_that_a_quick_tap_opens()
+    {
+        const long Bar = 41000200;
+        using var game = new HeadlessGame();
+        game.SignIn();
+        game.EnterLobby();
+        (ZClient.Account!.Prefs, ZClient.Account.SystemUnlocks) = ("{}", [new CoreID(SystemUnlock.Category, Bar)]);
+        game.Do(() => ZLobbyModule.Instance!.ActivateLoadingMask(true));
+        Task told = game.Start(ZLobbyModule.CheckSystemUnlocked);
+        game.Wait(2);
+        Assert.False(game.Windows.IsWindowOpened(nameof(UISystemUnlockedWindow)));
+        game.Do(() => ZLobbyModule.Instance!.ActivateLoadingMask(false));
+        game.Wait(2);
+        Assert.True(game.Windows.IsWindowOpened(nameof(UISystemUnlockedWindow)));
+        game.Run(() => told);
+    }
+
+    [Fact]
     public void Its_guide_waits_for_a_player_who_flies_on_from_the_map()
     {
         const long Errands = 41000600;

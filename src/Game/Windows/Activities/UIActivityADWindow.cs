@@ -57,6 +57,8 @@ public sealed class UIActivityADWindow : UIGenericWindow
             };
         if (!ack.Succeed() || (ack.ActivityInfoList ?? []).Length + (ack.ADInfoList ?? []).Length == 0)
             return null;
+        if (checkCondition && ZLobbyModule.Instance is { } lobby)
+            await Wait.While(() => lobby.IsBusy, lobby.Destroyed); // a page that is just opening would hide it
         if (checkCondition && UIWindowManager.Instance!.HasTopWindow)
             return null; // the player has already opened something else; the window comes with the next visit to the lobby
         GameData.SetData(ZDefine.KEY_ACTIVITY_AD_SHOWED, true);

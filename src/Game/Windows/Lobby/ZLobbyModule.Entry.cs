@@ -140,7 +140,7 @@ public sealed partial class ZLobbyModule
             await GuideLobby.WaitAtRest(() => false, AfterLessons, Destroyed); // a tap on the last letter may open a window, which would cover the news
         }
 
-        await Wait.While(() => IsBusy, Destroyed); // a tab that was pressed at once opens its page first, which would hide the news
+        await Wait.While(() => IsBusy || IsCovered, Destroyed); // the way back opens its window first, and an early tab its page
         Task news = TellNews();
         DarkenBetween(news).Forget();
         await news;
@@ -242,6 +242,7 @@ public sealed partial class ZLobbyModule
         foreach (CoreID system in ZClient.Account?.SystemUnlocks?.ToArray() ?? [])
             if (Instance is { } lobby && !ZUtility.SystemUnlockPlayed(system.ID, ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_WINDOW))
             {
+                await Wait.While(() => lobby.IsBusy, lobby.Destroyed); // a page that is just opening would hide it
                 await ZUtility.TryPlaySystemUnlockWindow(system.ID, waitFinish: true);
                 await Wait.While(() => ZMonitor.Exist(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT), lobby.Destroyed); // the next window would cover the lock that breaks now
             }
