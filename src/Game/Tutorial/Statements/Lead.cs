@@ -75,7 +75,7 @@ public sealed class GuideStatementLead : GuideStatement
             await (Free ? Accompany(target, runner.Token) : Point(target, runner.Token));
             if (!Free && ClickableMask.Instance!.WasDetour)
             {
-                await GuideLobby.WaitForReturn(ZDefine.WINDOW_OPTION_WINDOW, EffectPatience, runner.Token);
+                await GuideLobby.WaitForReturn(EffectPatience, runner.Token);
                 continue;
             }
 

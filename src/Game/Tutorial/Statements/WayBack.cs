@@ -16,6 +16,8 @@ internal static class GuideLobby
     /// <summary>Longest time that is counted for one picture, so that a hitch doesn't count as waiting.</summary>
     private const double LongestPicture = 0.1;
 
+    private static readonly string[] _detours = [ZDefine.WINDOW_OPTION_WINDOW, ZDefine.WINDOW_PLAYER_INFO_WITHOUT_TITLE_BAR];
+
     /// <summary>True when the lobby isn't busy and no conversation is shown.</summary>
     public static bool IsAtRest => ZLobbyModule.Instance is not { IsBusy: true } && !ZMonitor.Exist(ZDefine.LOCKER_KEY_UI_INTERACTABLE)
         && !(UIChat.HasInstance() && UIChat.Instance!.Object.ActiveSelf);
@@ -83,11 +85,13 @@ internal static class GuideLobby
         }, token);
     }
 
-    /// <summary>Waits for a window to open and to be closed again. Goes on after some seconds if it doesn't open.</summary>
-    public static async Task WaitForReturn(string windowName, float patience, CancellationToken token)
+    /// <summary>Waits until the player has been in the settings, and in the profile behind them. Goes on after some seconds if they don't open.</summary>
+    public static async Task WaitForReturn(float patience, CancellationToken token)
     {
-        await WaitAtRest(() => UIWindowManager.Instance?.IsWindowOpened(windowName) == true, patience, token);
-        await Wait.While(() => UIWindowManager.Instance?.FindWindow(windowName) is { Object.ActiveInHierarchy: true }, token);
+        await WaitAtRest(IsAway, patience, token);
+        await Wait.While(() => IsAway() || !IsAtRest, token);
+
+        static bool IsAway() => Array.Exists(_detours, name => UIWindowManager.Instance?.FindWindow(name) is { Object.ActiveInHierarchy: true });
     }
 
     public static bool IsWithin(SceneObject? node, SceneObject? above)
