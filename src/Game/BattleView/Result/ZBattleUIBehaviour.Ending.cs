@@ -36,6 +36,7 @@ public sealed partial class ZBattleUIBehaviour
 
     private AudioSource? _endSound;
     private long _stageId;
+    private Task _firstFlight = Task.CompletedTask;
     private Task<bool>? _report;
     private bool _isReported;
     private bool _isOpeningResult;
@@ -269,10 +270,11 @@ public sealed partial class ZBattleUIBehaviour
     }
 
     /// <summary>Marks the training flight as done, won or lost: it is never repeated.</summary>
-    private async Task KeepFirstFlight()
+    private Task KeepFirstFlight()
     {
-        if (IsFirstFlight && ZClient.Account is { Tutorial_Steps: < FirstFlightDone })
-            await ZClient.Instance!.SetTutorialSteps(ETutorialStepsType.ETutorialStepsType_Steps, FirstFlightDone, 0);
+        if (_firstFlight.IsCompleted && IsFirstFlight && ZClient.Account is { Tutorial_Steps: < FirstFlightDone })
+            _firstFlight = ZClient.Instance!.SetTutorialSteps(ETutorialStepsType.ETutorialStepsType_Steps, FirstFlightDone, 0);
+        return _firstFlight;
     }
 
     /// <returns>True once the server has taken the result. A report that failed is sent anew.</returns>
