@@ -22,7 +22,8 @@ public sealed partial class NumberTexts(string format)
 
     /// <summary>The same for numbers within a text: "2000 to 4000" becomes "2,000 to 4,000".</summary>
     public static string Group(string text) =>
-        LongNumber().Replace(text, match => long.TryParse(match.Value, CultureInfo.InvariantCulture, out long number) ? Grouped[number] : match.Value);
+        LongNumber().Replace(text,
+            match => long.TryParse(match.Value, CultureInfo.InvariantCulture, out long number) ? Grouped[number] : match.Value);
 
     [GeneratedRegex("[0-9]{4,}")]
     private static partial Regex LongNumber();

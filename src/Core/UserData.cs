@@ -61,5 +61,6 @@ public class UserData
     public List<string> GetKeys() => [.. _data.Keys];
 
     private static object? ConvertTo(object value, Type type) =>
-        type.IsInstanceOfType(value) ? value : Convert.ChangeType(value, Nullable.GetUnderlyingType(type) ?? type, CultureInfo.InvariantCulture);
+        type.IsInstanceOfType(value) ? value
+            : Convert.ChangeType(value, Nullable.GetUnderlyingType(type) ?? type, CultureInfo.InvariantCulture);
 }

@@ -26,7 +26,8 @@ internal sealed class AircraftPlan
 
     private static readonly (int Common, int Rare, int Epic)[] _slots = [(2, 0, 0), (2, 1, 0), (2, 1, 0), (3, 1, 1), (3, 2, 1), (3, 2, 1)];
 
-    private static readonly JsonSerializerOptions _options = new() { UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow, Converters = { new JsonStringEnumConverter() } };
+    private static readonly JsonSerializerOptions _options =
+        new() { UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow, Converters = { new JsonStringEnumConverter() } };
 
     /// <summary>The model, which its prefab and its first skin are named after.</summary>
     public required string Model { get; init; }
@@ -107,7 +108,8 @@ internal sealed class AircraftPlan
     public static AircraftPlan Read(JsonElement row)
     {
         AircraftPlan plan = row.Deserialize<AircraftPlan>(_options) ?? throw new JsonException("the aircraft is empty");
-        int[] levels = [plan.Engine.Length, plan.Armor.Length, plan.FireControl.Length, plan.Gun.Growth.Length, plan.Rocket.Growth.Length, plan.Missile.Growth.Length];
+        int[] levels = [plan.Engine.Length, plan.Armor.Length, plan.FireControl.Length,
+            plan.Gun.Growth.Length, plan.Rocket.Growth.Length, plan.Missile.Growth.Length];
         return levels.All(length => length == Levels) ? plan : throw new JsonException($"each part has {Levels} levels");
     }
 
@@ -137,14 +139,18 @@ internal sealed class AircraftPlan
         };
         document.Airplanes.Add(id, aircraft);
 
-        AddPart(document, number, WeaponCategory.Engine, aircraft.Engine, level => new Equipment { Nudge = Engine[level], PowerValue = Engine[level] });
-        AddPart(document, number, WeaponCategory.Armor, aircraft.Armor, level => new Equipment { HP = Armor[level], PowerValue = Whole(Armor[level] * 0.6) });
-        AddPart(document, number, WeaponCategory.FireControl, aircraft.FireControl, level => new Equipment { HitSpeedUP = FireControl[level], PowerValue = Whole(FireControl[level] * 80) });
+        AddPart(document, number, WeaponCategory.Engine, aircraft.Engine,
+            level => new Equipment { Nudge = Engine[level], PowerValue = Engine[level] });
+        AddPart(document, number, WeaponCategory.Armor, aircraft.Armor,
+            level => new Equipment { HP = Armor[level], PowerValue = Whole(Armor[level] * 0.6) });
+        AddPart(document, number, WeaponCategory.FireControl, aircraft.FireControl,
+            level => new Equipment { HitSpeedUP = FireControl[level], PowerValue = Whole(FireControl[level] * 80) });
         AddPart(document, number, WeaponCategory.Gun, aircraft.Gun.LV, level => Weapon(Gun, 1, level));
         AddPart(document, number, WeaponCategory.Rocket, aircraft.Rocket.LV, level => Weapon(Rocket, 2, level));
         AddPart(document, number, WeaponCategory.Missile, aircraft.Missile.LV, level => Weapon(Missile, 3, level));
         for (int level = 2; level < Levels; level++) // a gun needs the engine to carry it
-            document.Equipments[PartId(number, WeaponCategory.Gun, level)].UpgradePrecondition.Add(PartId(number, WeaponCategory.Engine, level - 1));
+            document.Equipments[PartId(number, WeaponCategory.Gun, level)].UpgradePrecondition
+                .Add(PartId(number, WeaponCategory.Engine, level - 1));
         AddPrices(document, number);
         AddBlueprint(document, number, id, aircraft);
     }
@@ -163,10 +169,16 @@ internal sealed class AircraftPlan
             SelfLayer = Layer.Air,
             AttackLayer = Layer.Ags,
             Identifier = new EntityIdentifier { Aircraft = id },
-            Extensions = new EntityExtensions { DebutEventLength = Debut, Colliders = { new FCollider { P1 = new FVector2(), R = Whole(Radius * 65536), K = 2 } } },
+            Extensions = new EntityExtensions
+            {
+                DebutEventLength = Debut, Colliders = { new FCollider { P1 = new FVector2(), R = Whole(Radius * 65536), K = 2 } },
+            },
         };
         foreach ((string mount, double[] at) in Mounts)
-            body.Extensions.EquippedPoints.Add(mount, new FTransform { Position = new FVector2 { X = Whole(at[0] * Metre), Y = Whole(at[2] * Metre) }, Depth = Whole(at[1] * Metre) });
+            body.Extensions.EquippedPoints.Add(mount, new FTransform
+            {
+                Position = new FVector2 { X = Whole(at[0] * Metre), Y = Whole(at[2] * Metre) }, Depth = Whole(at[1] * Metre),
+            });
         return body;
     }
 
@@ -176,12 +188,16 @@ internal sealed class AircraftPlan
     {
         Damage = plan.Damage,
         SixGraph = 1,
-        HitSpeed = new HitSpeedType { ST = plan.Rhythm[0], Common = plan.Rhythm[1], Continuous = plan.Rhythm.ElementAtOrDefault(2), Number = plan.Shots },
+        HitSpeed = new HitSpeedType
+        {
+            ST = plan.Rhythm[0], Common = plan.Rhythm[1], Continuous = plan.Rhythm.ElementAtOrDefault(2), Number = plan.Shots,
+        },
     };
 
     private static Equipment Weapon(WeaponPlan plan, long picture, int level)
     {
-        string fires = plan.Fires.Where(fire => fire.Key <= level + 1).MaxBy(fire => fire.Key).Value ?? throw new JsonException("a weapon must fire from level 1 on");
+        string fires = plan.Fires.Where(fire => fire.Key <= level + 1).MaxBy(fire => fire.Key).Value
+            ?? throw new JsonException("a weapon must fire from level 1 on");
         var mounts = new PlaneSlot { Coef = plan.Growth[level] };
         foreach (string[] words in fires.Split(',').Select(mount => mount.Split([' ', 'x'], StringSplitOptions.RemoveEmptyEntries)))
         {
@@ -195,10 +211,14 @@ internal sealed class AircraftPlan
         }
 
         double salvo = plan.Rhythm[1] + plan.Rhythm.ElementAtOrDefault(2) * (plan.Shots - 1);
-        return new Equipment { PS = mounts, PowerValue = Whole(1.2 * plan.Damage * plan.Shots / salvo * mounts.Def.Sum(mount => mount.D) * mounts.Coef) };
+        return new Equipment
+        {
+            PS = mounts, PowerValue = Whole(1.2 * plan.Damage * plan.Shots / salvo * mounts.Def.Sum(mount => mount.D) * mounts.Coef),
+        };
     }
 
-    private static void AddPart(AllDataSheet document, long number, WeaponCategory part, RepeatedField<EquipmentLV> track, Func<int, Equipment> make)
+    private static void AddPart(
+        AllDataSheet document, long number, WeaponCategory part, RepeatedField<EquipmentLV> track, Func<int, Equipment> make)
     {
         for (int level = 1; level <= Levels; level++)
         {
@@ -234,10 +254,20 @@ internal sealed class AircraftPlan
         for (WeaponCategory part = WeaponCategory.Engine; part <= WeaponCategory.Missile; part++)
         {
             long refit = RefitId(number, part);
-            document.Items.Add(refit, new Item { Type = ItemType.ComponentEnhancements, Rarity = Rarity.Epic, Series = Series, Version = Version, Tier = TierOf(Tier), WeaponCategory = part, SellingPrice = 3000 });
+            document.Items.Add(refit, new Item
+            {
+                Type = ItemType.ComponentEnhancements,
+                Rarity = Rarity.Epic,
+                Series = Series,
+                Version = Version,
+                Tier = TierOf(Tier),
+                WeaponCategory = part,
+                SellingPrice = 3000,
+            });
             AddCost(document, costs + 200 + (int)part, refit, 1);
             for (int level = 1; level < Levels; level++)
-                document.Give.Add(33600000 + number * 1000 + (int)part * 10 + level, new Give { GiveCostID = { level < Levels - 1 ? costs + 100 + level : costs + 200 + (int)part } });
+                document.Give.Add(33600000 + number * 1000 + (int)part * 10 + level,
+                    new Give { GiveCostID = { level < Levels - 1 ? costs + 100 + level : costs + 200 + (int)part } });
         }
     }
 
@@ -246,26 +276,43 @@ internal sealed class AircraftPlan
         long blueprint = 53000000 + number, costs = 34100000 + number * 1000 + 300, rewards = 35100000 + number * 10;
         aircraft.DesignDiagramID.Add(blueprint);
         aircraft.DecomposeID = 33800000 + number;
-        document.Items.Add(blueprint, new Item { Type = ItemType.DesignDiagram, Rarity = Rarity.Epic, Series = Series, Version = Version, SellingPrice = 150, SynthesisID = 33960000 + number, ShowInBackpack = ShowInBackpackType.DesignDiagram });
+        document.Items.Add(blueprint, new Item
+        {
+            Type = ItemType.DesignDiagram,
+            Rarity = Rarity.Epic,
+            Series = Series,
+            Version = Version,
+            SellingPrice = 150,
+            SynthesisID = 33960000 + number,
+            ShowInBackpack = ShowInBackpackType.DesignDiagram,
+        });
         AddCost(document, costs, blueprint, Pieces);
         AddCost(document, costs + 1, Coins, Dismantling);
-        document.GiveScopePro.Add(rewards, new GiveScopePro { Table = "Airplanes", OS = new ObjScopeArray { List = { new ObjScope { ID = id, Prob = 10000, NM = new NumberMethod { Value = 1 } } } } });
-        document.Give.Add(33960000 + number, new Give { GiveCostID = { costs }, GiveType = { Shown(new ScopeType { ObjList = new IntArray { ID = { rewards } } }) } });
+        document.GiveScopePro.Add(rewards, new GiveScopePro
+        {
+            Table = "Airplanes",
+            OS = new ObjScopeArray { List = { new ObjScope { ID = id, Prob = 10000, NM = new NumberMethod { Value = 1 } } } },
+        });
+        document.Give.Add(33960000 + number,
+            new Give { GiveCostID = { costs }, GiveType = { Shown(new ScopeType { ObjList = new IntArray { ID = { rewards } } }) } });
 
         var scrap = new Give { GiveCostID = { costs + 1 } };
         foreach ((int kind, string rarity, int count) in ((int, string, int)[])[(1, "Common", 4), (2, "Rare", 1)])
         {
             var parts = new ColumnScope { Prob = 10000, NM = new NumberMethod { Value = count } };
-            parts.CV.Add([new ColumnValue { C = "Series", V = Series }, new ColumnValue { C = "Type", V = "Components" }, new ColumnValue { C = "Rarity", V = rarity }]);
+            parts.CV.Add([new ColumnValue { C = "Series", V = Series },
+                new ColumnValue { C = "Type", V = "Components" }, new ColumnValue { C = "Rarity", V = rarity }]);
             document.GiveScopePro.Add(rewards + kind, new GiveScopePro { Table = "Items", CS = parts });
-            scrap.GiveType.Add(Shown(new ScopeType { CS = new IDNumberArray { ID = { new IDNumber { ID = rewards + kind, Number = 1 } } } }));
+            scrap.GiveType.Add(
+                Shown(new ScopeType { CS = new IDNumberArray { ID = { new IDNumber { ID = rewards + kind, Number = 1 } } } }));
         }
 
         document.Give.Add(aircraft.DecomposeID, scrap);
     }
 
     private static void AddCost(AllDataSheet document, long id, long item, long count) =>
-        document.GiveCost.Add(id, new GiveCost { Table = "Item", OC = new IDNumberArray { ID = { new IDNumber { ID = item, Number = count } } } });
+        document.GiveCost.Add(id,
+            new GiveCost { Table = "Item", OC = new IDNumberArray { ID = { new IDNumber { ID = item, Number = count } } } });
 
     private static GiveType Shown(ScopeType scope) => new() { ST = scope, Show = new GiveShowType { Item = 1 } };
 }

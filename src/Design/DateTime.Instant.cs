@@ -10,7 +10,8 @@ public partial class DateTime : IComparable<DateTime>
     {
         if (Date == null || Time == null)
             throw new FormatException("a date needs its day and its time of day");
-        return new DateTimeOffset((int)Date.Y, (int)Date.M, (int)Date.D, (int)Time.H, (int)Time.M, (int)Time.S, TimeSpan.Zero).ToUnixTimeSeconds();
+        return new DateTimeOffset((int)Date.Y, (int)Date.M, (int)Date.D, (int)Time.H, (int)Time.M, (int)Time.S, TimeSpan.Zero)
+            .ToUnixTimeSeconds();
     }
 
     public int CompareTo(DateTime? other) => other == null ? 1 : ToUnixSeconds().CompareTo(other.ToUnixSeconds());

@@ -46,7 +46,8 @@ public static class DocumentBuilder
             else if (sheet == "Aircraft")
                 ReadDrawn(file, name, faults, (id, row) => AircraftPlan.Read(row).AddTo(document, id));
             else if (sheet == "Waves")
-                ReadDrawn(file, name, faults, (id, row) => WavePlan.Read(row).AddTo(document, id)); // comes after StageAIActions, by its name
+                // Comes after StageAIActions, by its name.
+                ReadDrawn(file, name, faults, (id, row) => WavePlan.Read(row).AddTo(document, id));
             else if (AllDataSheet.Descriptor.FindFieldByName(sheet) is { } field)
                 Read(document, field, file, name, faults);
             else
@@ -67,7 +68,8 @@ public static class DocumentBuilder
             else
                 field.Accessor.SetValue(document, JsonParser.Default.Parse(json.RootElement.GetRawText(), field.MessageType));
         }
-        catch (Exception error) when (error is JsonException or InvalidOperationException or InvalidProtocolBufferException or InvalidJsonException)
+        catch (Exception error) when (error is JsonException or InvalidOperationException
+            or InvalidProtocolBufferException or InvalidJsonException)
         {
             faults.Add($"{name}: {error.Message}");
         }
@@ -107,7 +109,8 @@ public static class DocumentBuilder
                 add(long.Parse(row.Name, CultureInfo.InvariantCulture), row.Value);
             }
         }
-        catch (Exception error) when (error is JsonException or FormatException or OverflowException or ArgumentException or InvalidOperationException or IndexOutOfRangeException)
+        catch (Exception error) when (error is JsonException or FormatException or OverflowException
+            or ArgumentException or InvalidOperationException or IndexOutOfRangeException)
         {
             faults.Add($"{where}: {error.Message}");
         }
@@ -127,7 +130,8 @@ public static class DocumentBuilder
                 else
                     sheet.Add(key, JsonParser.Default.Parse(row.Value.GetRawText(), type));
             }
-            catch (Exception error) when (error is FormatException or OverflowException or InvalidProtocolBufferException or InvalidJsonException)
+            catch (Exception error) when (error is FormatException or OverflowException
+                or InvalidProtocolBufferException or InvalidJsonException)
             {
                 faults.Add($"{name}, row {row.Name}: {error.Message}");
             }

@@ -43,7 +43,8 @@ internal sealed class FlightPath
         for (int i = 1; i < line.Count; i++)
             far[i] = far[i - 1] + Math.Sqrt(Square(line[i].X - line[i - 1].X) + Square(line[i].Y - line[i - 1].Y));
 
-        (double At, double Seconds)[] stops = [.. Points.Index().Where(point => point.Item.Length == 3).Select(point => (far[corners[point.Index]], point.Item[2]))];
+        (double At, double Seconds)[] stops = [.. Points.Index().Where(point => point.Item.Length == 3)
+            .Select(point => (far[corners[point.Index]], point.Item[2]))];
         var timeline = new Timeline();
         double side = mirrored ? -1 : 1;
         double heading = 0;
@@ -61,7 +62,10 @@ internal sealed class FlightPath
             var frame = new TimelineFrame
             {
                 // The unit faces down: its own right and ahead are the player's left and down.
-                Position = new FVector2 { X = Raw(side * (line[0].X - line[span].X - (dx * share))), Y = Raw(line[0].Y - line[span].Y - (dy * share)) },
+                Position = new FVector2
+                {
+                    X = Raw(side * (line[0].X - line[span].X - (dx * share))), Y = Raw(line[0].Y - line[span].Y - (dy * share)),
+                },
                 Rotation = Raw(heading),
             };
             timeline.Frames.Add(frame);
@@ -91,7 +95,8 @@ internal sealed class FlightPath
         for (int i = 0; i + 1 < Points.Length; i++)
         {
             corners.Add(line.Count);
-            double[] before = Points[Math.Max(i - 1, 0)], from = Points[i], to = Points[i + 1], after = Points[Math.Min(i + 2, Points.Length - 1)];
+            double[] before = Points[Math.Max(i - 1, 0)], from = Points[i],
+                to = Points[i + 1], after = Points[Math.Min(i + 2, Points.Length - 1)];
             for (int step = 0; step < StepsPerSpan; step++)
             {
                 double t = (double)step / StepsPerSpan;
@@ -105,7 +110,8 @@ internal sealed class FlightPath
     }
 
     private static double Between(double before, double from, double to, double after, double t) =>
-        0.5 * ((2 * from) + ((to - before) * t) + (((2 * before) - (5 * from) + (4 * to) - after) * t * t) + (((3 * from) - before - (3 * to) + after) * t * t * t));
+        0.5 * ((2 * from) + ((to - before) * t) + (((2 * before) - (5 * from) + (4 * to) - after) * t * t)
+            + (((3 * from) - before - (3 * to) + after) * t * t * t));
 
     /// <summary>The angle nearest to the one before, so that a loop turns on instead of jumping back.</summary>
     private static double Follow(double before, double angle) => angle + (Math.Round((before - angle) / Math.Tau) * Math.Tau);
@@ -124,7 +130,8 @@ internal sealed class FlightPath
         double half = tangent / (1 + Math.Sqrt(1 + (tangent * tangent))); // halving twice makes the series short
         double quarter = half / (1 + Math.Sqrt(1 + (half * half)));
         double square = quarter * quarter;
-        double arc = 4 * quarter * (1 - (square * ((1.0 / 3) - (square * ((1.0 / 5) - (square * ((1.0 / 7) - (square * ((1.0 / 9) - (square / 11))))))))));
+        double arc = 4 * quarter
+            * (1 - (square * ((1.0 / 3) - (square * ((1.0 / 5) - (square * ((1.0 / 7) - (square * ((1.0 / 9) - (square / 11))))))))));
         return steep ? (across > 0 ? Math.PI / 2 : -Math.PI / 2) - arc
             : along > 0 ? arc
             : arc + (across >= 0 ? Math.PI : -Math.PI);

@@ -1,6 +1,8 @@
 namespace Zentor.Design;
 
-/// <summary>The game's days are numbered from 1970 on and begin at an hour of their own in UTC. Client and servers count them alike.</summary>
+/// <summary>
+/// The game's days are numbered from 1970 on and begin at an hour of their own in UTC. Client and servers count them alike.
+/// </summary>
 public static class GameDays
 {
     public const int DaySeconds = 24 * 60 * 60, WeekDays = 7;
@@ -12,8 +14,11 @@ public static class GameDays
 
     public static long BeginOf(this AllDataSheet design, long day) => day * DaySeconds + Begins(design);
 
-    /// <summary>The date where the day begins at four in the morning. Nine hours later, from Hawaii to New Zealand, it is the same date in UTC.</summary>
-    public static DateTimeOffset DateOf(this AllDataSheet design, long day) => DateTimeOffset.FromUnixTimeSeconds(design.BeginOf(day) + 9 * HourSeconds);
+    /// <summary>
+    /// The date where the day begins at four in the morning. Nine hours later, from Hawaii to New Zealand, it is the same date in UTC.
+    /// </summary>
+    public static DateTimeOffset DateOf(this AllDataSheet design, long day) =>
+        DateTimeOffset.FromUnixTimeSeconds(design.BeginOf(day) + 9 * HourSeconds);
 
     public static DayOfWeek WeekDayOf(this AllDataSheet design, long day) => design.DateOf(day).DayOfWeek;
 

@@ -15,7 +15,9 @@ public static class Promotions
 
     /// <summary>Medals of every kind that is asked for are added up: the sum counts, not each kind.</summary>
     public static long Count(Dictionary<MedalRank, long> wanted, long gold, long silver, long copper) =>
-        wanted.Where(medal => medal.Value > 0).Sum(medal => medal.Key switch { MedalRank.Gold => gold, MedalRank.Silver => silver, _ => copper });
+        wanted.Where(medal => medal.Value > 0)
+            .Sum(medal => medal.Key switch { MedalRank.Gold => gold, MedalRank.Silver => silver, _ => copper });
 
-    public static bool AreEnough(Dictionary<MedalRank, long> wanted, long gold, long silver, long copper) => Count(wanted, gold, silver, copper) >= wanted.Values.Sum();
+    public static bool AreEnough(Dictionary<MedalRank, long> wanted, long gold, long silver, long copper) =>
+        Count(wanted, gold, silver, copper) >= wanted.Values.Sum();
 }

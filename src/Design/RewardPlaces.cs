@@ -13,7 +13,8 @@ public static class RewardPlaces
         bool areShares = false;
         foreach (long id in rewards)
         {
-            RangeType range = design.LeaderboardReward.GetValueOrDefault(id)?.RangeType ?? throw new InvalidDataException($"failed to get LBR_ID={id}");
+            RangeType range = design.LeaderboardReward.GetValueOrDefault(id)?.RangeType
+                ?? throw new InvalidDataException($"failed to get LBR_ID={id}");
             areShares |= range.CatCase == RangeType.CatOneofCase.RP;
             long last = !areShares ? range.Ranking : Math.Max(range.RP?.SR ?? 0, (long)((range.RP?.P ?? 0) * players));
             if (places is [.., var before] && last <= before.Last)

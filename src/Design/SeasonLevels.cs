@@ -7,7 +7,8 @@ public static class SeasonLevels
     public static long ScoreFrom(this AllDataSheet design, int level) => RowFrom(design, level)?.UpgradeValue?.SeasonScore ?? 0;
 
     /// <summary>The duskstone for the whole step from one level to the next.</summary>
-    public static long PriceFrom(this AllDataSheet design, int level) => RowFrom(design, level) is { UpgradeValue: { } need } row ? (long)(row.BuySeasonScore * need.SeasonScore) : 0;
+    public static long PriceFrom(this AllDataSheet design, int level) =>
+        RowFrom(design, level) is { UpgradeValue: { } need } row ? (long)(row.BuySeasonScore * need.SeasonScore) : 0;
 
     /// <summary>The duskstone for several levels. The present one costs as much as is missing from it.</summary>
     /// <param name="score">The points that the player has on the present level.</param>
@@ -38,5 +39,6 @@ public static class SeasonLevels
         return (level, score);
     }
 
-    private static Upgrade? RowFrom(AllDataSheet design, int level) => design.Upgrades.GetValueOrDefault(ZDefine.TABLE_SEASON_MISSION_EXP_START_INDEX + level);
+    private static Upgrade? RowFrom(AllDataSheet design, int level) =>
+        design.Upgrades.GetValueOrDefault(ZDefine.TABLE_SEASON_MISSION_EXP_START_INDEX + level);
 }

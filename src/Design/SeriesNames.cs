@@ -7,5 +7,6 @@ public static class SeriesNames
 
     /// <summary>The text that the first aircraft of the series brings along, or 0.</summary>
     public static long TextOfSeries(this AllDataSheet document, string series) =>
-        document.Airplanes.Where(row => row.Value.Series == series).Select(row => row.Key * 10 + SeriesText).Where(document.StringTable.ContainsKey).DefaultIfEmpty().Min();
+        document.Airplanes.Where(row => row.Value.Series == series).Select(row => row.Key * 10 + SeriesText)
+            .Where(document.StringTable.ContainsKey).DefaultIfEmpty().Min();
 }

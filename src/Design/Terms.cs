@@ -21,7 +21,8 @@ public static class Terms
         long first = row.StartDateTime.ToUnixSeconds(), length = row.EndDateTime.ToUnixSeconds() - first;
         if (length <= 0)
             return null;
-        long tonight = design.BeginOf(design.DayOf(now) + 1) - 1; // the last second of today: a term that begins today has begun with the day
+        // The last second of today: a term that begins today has begun with the day.
+        long tonight = design.BeginOf(design.DayOf(now) + 1) - 1;
         long number = (long)Math.Floor((tonight - first) / (double)length);
         return new Term(number, DayAt(number), DayAt(number + 1));
 
@@ -30,5 +31,6 @@ public static class Terms
 
     private static bool ComesRound(AllDataSheet design, ActivityType? type) =>
         type is { PVPEnable: not 0 }
-        || (type?.CatCase == ActivityType.CatOneofCase.ShopEnable && type.ShopEnable.ID.Any(shop => design.ShopSetting.GetValueOrDefault(shop)?.PageType?.Pass != null));
+        || (type?.CatCase == ActivityType.CatOneofCase.ShopEnable
+            && type.ShopEnable.ID.Any(shop => design.ShopSetting.GetValueOrDefault(shop)?.PageType?.Pass != null));
 }

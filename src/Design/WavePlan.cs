@@ -38,7 +38,8 @@ internal sealed class WavePlan
         for (int i = 0; i < plan.Units.Length; i++)
         {
             if (plan.Units[i].At.Length != 2 || plan.Units[i].Enemy.Length != plan.Actions.Length)
-                throw new JsonException($"unit {i + 1} needs a place of two numbers, and an enemy for each of {plan.Actions.Length} lists of actions");
+                throw new JsonException(
+                    $"unit {i + 1} needs a place of two numbers, and an enemy for each of {plan.Actions.Length} lists of actions");
         }
 
         return plan;
@@ -52,7 +53,8 @@ internal sealed class WavePlan
         {
             foreach (long action in Actions[i])
             {
-                WaveProb played = document.StageAIActions.GetValueOrDefault(action)?.CW?.Waves.FirstOrDefault(wave => wave.Wave == id && wave.Unit.Count == 0)
+                WaveProb played = document.StageAIActions.GetValueOrDefault(action)?.CW?.Waves
+                        .FirstOrDefault(wave => wave.Wave == id && wave.Unit.Count == 0)
                     ?? throw new JsonException($"action {action} doesn't play it, or has its enemies already");
                 played.Unit.Add(Units.Select(unit => unit.Enemy[i]));
             }
@@ -62,7 +64,10 @@ internal sealed class WavePlan
     private static WaveUnit Place(WavePlanUnit unit) => new()
     {
         FrameTime = unit.Time,
-        Arg = new TransformData { Dir = TransformDirection.Dn, Pos = new VarientVector2 { Const = new Vector2 { X = unit.At[0], Y = unit.At[1] } } },
+        Arg = new TransformData
+        {
+            Dir = TransformDirection.Dn, Pos = new VarientVector2 { Const = new Vector2 { X = unit.At[0], Y = unit.At[1] } },
+        },
         Timeline = unit.Path,
     };
 }

@@ -33,7 +33,9 @@ public static class ZentorDocument
         }
     }
 
-    /// <summary>From now on every document that is read has days which begin at this hour in UTC; null leaves them as they are written.</summary>
+    /// <summary>
+    /// From now on every document that is read has days which begin at this hour in UTC; null leaves them as they are written.
+    /// </summary>
     public static void BeginDaysAt(int? hour)
     {
         lock (_lock)

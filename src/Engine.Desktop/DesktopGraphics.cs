@@ -47,7 +47,9 @@ public sealed unsafe class DesktopGraphics : IGraphics
         Resize();
     }
 
-    /// <summary>Whether the open window's pictures are drawn by the processor. Found out on Linux only; elsewhere a graphics card is assumed.</summary>
+    /// <summary>
+    /// Whether the open window's pictures are drawn by the processor. Found out on Linux only; elsewhere a graphics card is assumed.
+    /// </summary>
     internal static bool IsSoftware { get; set; }
 
     /// <summary>False once the window is closed: textures and meshes went with it and mustn't be freed any more.</summary>
@@ -59,7 +61,9 @@ public sealed unsafe class DesktopGraphics : IGraphics
     /// <summary>The game runs in real time, so smooth edges are given up where they make frames slow.</summary>
     internal bool RunsByClock { get; set; }
 
-    /// <summary>Seconds for which the desktop has left the last pictures lying, one after the other. A slow one takes some of them.</summary>
+    /// <summary>
+    /// Seconds for which the desktop has left the last pictures lying, one after the other. A slow one takes some of them.
+    /// </summary>
     internal double WaitedInVain { get; private set; }
 
     public Fit Fit { get; private set; } = Fit.Into(900, 1600);
@@ -176,7 +180,9 @@ public sealed unsafe class DesktopGraphics : IGraphics
     private void Draw(View view, SmoothEdges? edges = null)
     {
         Fit fit = edges == null ? Fit : Fit with { X = 0, Y = 0 }; // their buffer has nothing beside the game's picture
-        (int X, int Y, int Width, int Height) place = view.Target is { } target ? (0, 0, target.Width, target.Height) : fit.ToPixels(view.Place);
+        (int X, int Y, int Width, int Height) place = view.Target is { } target
+            ? (0, 0, target.Width, target.Height)
+            : fit.ToPixels(view.Place);
         if (place.Width <= 0 || place.Height <= 0)
             return;
         _scene.DrawShadows(view);
@@ -195,7 +201,9 @@ public sealed unsafe class DesktopGraphics : IGraphics
             Gl.BindFramebuffer(Gl.Framebuffer, 0);
     }
 
-    /// <summary>Fills the window beside the 900 x 1600 picture with the colours of the sky, or of the ground where that fills the picture, dimmed.</summary>
+    /// <summary>
+    /// Fills the window beside the 900 x 1600 picture with the colours of the sky, or of the ground where that fills the picture, dimmed.
+    /// </summary>
     private void DrawSurroundings()
     {
         if (_width <= Fit.Width && _height <= Fit.Height)
@@ -203,7 +211,9 @@ public sealed unsafe class DesktopGraphics : IGraphics
         ColourStop[] sky = [];
         for (int i = 0; i < _lastViews.Count && sky.Length == 0; i++)
             if (_lastViews[i].Target == null)
-                sky = _lastViews[i].Background is { Length: 1 } && _ground.Look(_lastViews[i]) is { Length: > 0 } ground ? ground : _lastViews[i].Background; // a plain colour is no sky
+                // A plain colour is no sky.
+                sky = _lastViews[i].Background is { Length: 1 } && _ground.Look(_lastViews[i]) is { Length: > 0 } ground ? ground
+                    : _lastViews[i].Background;
         if (sky.Length == 0)
             return;
         for (int i = 0; i < _surroundings.Length; i++)
@@ -223,7 +233,8 @@ public sealed unsafe class DesktopGraphics : IGraphics
     {
         for (int i = 1; i < stops.Length; i++)
             if (at < stops[i].At)
-                return Colour.Mix(stops[i - 1].Colour, stops[i].Colour, Math.Clamp((at - stops[i - 1].At) / (stops[i].At - stops[i - 1].At), 0, 1));
+                return Colour.Mix(stops[i - 1].Colour, stops[i].Colour,
+                    Math.Clamp((at - stops[i - 1].At) / (stops[i].At - stops[i - 1].At), 0, 1));
         return stops[^1].Colour;
     }
 

@@ -25,13 +25,16 @@ public sealed unsafe partial class DesktopSound : IDisposable
     private readonly Thread _keeper;
     private volatile bool _isClosing;
 
-    /// <summary>A thread of its own speaks to the sound server: one that has stopped answers nobody, and the game mustn't wait for it.</summary>
+    /// <summary>
+    /// A thread of its own speaks to the sound server: one that has stopped answers nobody, and the game mustn't wait for it.
+    /// </summary>
     public DesktopSound()
     {
         if (OperatingSystem.IsLinux())
         {
             KeepQuiet();
-            // The library would speak to PipeWire directly. With version 1.0 it crashes there now and then at the start, and with each it stays silent once a frozen server was ended.
+            // The library would speak to PipeWire directly. With version 1.0 it crashes there now and then at the start,
+            // and with each it stays silent once a frozen server was ended.
             SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "pulseaudio,pipewire,alsa"u8);
         }
 
@@ -53,7 +56,9 @@ public sealed unsafe partial class DesktopSound : IDisposable
         _change.Set();
     }
 
-    /// <summary>Plays until the game closes. The library doesn't find a sound server again that was restarted, unless it begins anew.</summary>
+    /// <summary>
+    /// Plays until the game closes. The library doesn't find a sound server again that was restarted, unless it begins anew.
+    /// </summary>
     private void Keep()
     {
         string? server = null;
@@ -62,7 +67,8 @@ public sealed unsafe partial class DesktopSound : IDisposable
             SDL_AudioStream* stream = Open();
             if (stream != null)
             {
-                SDL_SetHint(SDL_HINT_AUDIO_DRIVER, server = SDL_GetCurrentAudioDriver() ?? ""); // never the card itself while the server restarts
+                // Never the card itself while the server restarts.
+                SDL_SetHint(SDL_HINT_AUDIO_DRIVER, server = SDL_GetCurrentAudioDriver() ?? "");
                 Mixer.Main.IsHeard = true;
                 while (!_isClosing && PlaysOn()) { }
 
@@ -87,7 +93,8 @@ public sealed unsafe partial class DesktopSound : IDisposable
         var wanted = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = 44100 };
         SDL_AudioStream* stream;
         // Windows has no device at all as long as nothing is plugged in that could be heard.
-        while ((stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wanted, &Fill, 0)) == null && OperatingSystem.IsWindows() && !_isClosing)
+        while ((stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wanted, &Fill, 0)) == null
+            && OperatingSystem.IsWindows() && !_isClosing)
             _change.WaitOne(2000);
         if (stream != null)
             SDL_ResumeAudioStreamDevice(stream);
@@ -95,8 +102,10 @@ public sealed unsafe partial class DesktopSound : IDisposable
     }
 
     /// <summary>
-    /// The library's thread that looks out for headphones shares a lock with the sound. It would take the lowest priority, and on a busy machine the music would wait for it.
-    /// So the library is made to ask for real time. Where that is refused, the thread keeps its ordinary priority; elsewhere it goes back to it at once.
+    /// The library's thread that looks out for headphones shares a lock with the sound.
+    /// It would take the lowest priority, and on a busy machine the music would wait for it.
+    /// So the library is made to ask for real time. Where that is refused, the thread keeps its ordinary priority;
+    /// elsewhere it goes back to it at once.
     /// </summary>
     private static bool Begin()
     {
@@ -124,12 +133,15 @@ public sealed unsafe partial class DesktopSound : IDisposable
             return _isTaken; // no event tells that the server has crashed: it only takes no more samples
         if (_isClosing)
             return false;
-        // From headphones that are pulled out the library goes over to another device by itself, and then forgets them. The device of a server that has ended it still knows.
+        // From headphones that are pulled out the library goes over to another device by itself, and then forgets them.
+        // The device of a server that has ended it still knows.
         Thread.Sleep(500);
         return _lost.All(static device => SDL_GetAudioDeviceName(device) == null);
     }
 
-    /// <summary>The library looks after lost devices on the main thread, and would crash or hang there if its sound ended meanwhile.</summary>
+    /// <summary>
+    /// The library looks after lost devices on the main thread, and would crash or hang there if its sound ended meanwhile.
+    /// </summary>
     private void Close()
     {
         _hasEnded.Reset();

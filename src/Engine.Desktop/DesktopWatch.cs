@@ -6,8 +6,8 @@ using static SDL.SDL3;
 namespace Zentor.Engine.Desktop;
 
 /// <summary>
-/// Ends the game when its Wayland desktop has crashed or the player has logged out. The library asks the game to close then, but as often it waits for
-/// the desktop itself, for ever: the game would go on unseen and keep the player's state locked for the next start.
+/// Ends the game when its Wayland desktop has crashed or the player has logged out. The library asks the game to close then, but as often
+/// it waits for the desktop itself, for ever: the game would go on unseen and keep the player's state locked for the next start.
 /// </summary>
 internal sealed unsafe partial class DesktopWatch : IDisposable
 {
@@ -24,7 +24,8 @@ internal sealed unsafe partial class DesktopWatch : IDisposable
     {
         if (SDL_GetCurrentVideoDriver() != "wayland")
             return; // X11's own library ends the program
-        int connection = wl_display_get_fd(SDL_GetPointerProperty(SDL_GetGlobalProperties(), SDL_PROP_GLOBAL_VIDEO_WAYLAND_WL_DISPLAY_POINTER, 0));
+        int connection = wl_display_get_fd(
+            SDL_GetPointerProperty(SDL_GetGlobalProperties(), SDL_PROP_GLOBAL_VIDEO_WAYLAND_WL_DISPLAY_POINTER, 0));
         _timer = new Timer(_ => Look(connection), null, 1000, 1000);
     }
 

@@ -46,8 +46,11 @@ public sealed unsafe class DesktopWindow : IDisposable
         FreeBlocks.KeepFew();
         if (!FindDisplay())
         {
-            string name = Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is { Length: > 0 } wayland ? wayland : Environment.GetEnvironmentVariable("DISPLAY") ?? "";
-            throw new WindowException(!OperatingSystem.IsLinux() ? SDL_GetError() ?? "" : name == "" ? "there is no display to open a window on (DISPLAY is not set)" : $"the display {name} does not answer");
+            string name = Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is { Length: > 0 } wayland ? wayland
+                : Environment.GetEnvironmentVariable("DISPLAY") ?? "";
+            throw new WindowException(!OperatingSystem.IsLinux() ? SDL_GetError() ?? ""
+                : name == "" ? "there is no display to open a window on (DISPLAY is not set)"
+                : $"the display {name} does not answer");
         }
 
         RefusedRequests.Outlive();
@@ -91,7 +94,8 @@ public sealed unsafe class DesktopWindow : IDisposable
     /// <summary>Sets the picture that the system shows for the window where it lists programs.</summary>
     public void SetIcon(Sprite picture)
     {
-        (int x, int y, int width, int height) = ((int)picture.Source.Min.X, (int)picture.Source.Min.Y, (int)picture.Source.Width, (int)picture.Source.Height);
+        (int x, int y, int width, int height) =
+            ((int)picture.Source.Min.X, (int)picture.Source.Min.Y, (int)picture.Source.Width, (int)picture.Source.Height);
         byte[] pixels = new byte[width * height * 4], all = picture.Texture.Pixels!;
         for (int row = 0; row < height; row++)
             all.AsSpan(((y + row) * picture.Texture.Width + x) * 4, width * 4).CopyTo(pixels.AsSpan(row * width * 4));
@@ -180,18 +184,25 @@ public sealed unsafe class DesktopWindow : IDisposable
         SDL_SetHint(SDL_HINT_VIDEO_X11_NODIRECTCOLOR, "1"u8); // the whole screen would get a colour table of the game's with each focus
         SDL_SetHint("SDL_VIDEO_X11_XINPUT2"u8, "0"u8); // with it a quick tap comes twice where the desktop looks at each click first
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8); // the click that turns to the game counts in it
-        // Asked for nothing, the library would take the whole screen from a console without a display. And on older Wayland desktops it would choose
-        // Xwayland: there the picture is blurred at scales like 1.5, and nobody tells a flight that the desktop's overview lies over it.
+        // Asked for nothing, the library would take the whole screen from a console without a display.
+        // And on older Wayland desktops it would choose Xwayland: there the picture is blurred at scales like 1.5,
+        // and nobody tells a flight that the desktop's overview lies over it.
         if (OperatingSystem.IsLinux())
-            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY")) ? "x11"u8 : HasTitle() ? "wayland,x11"u8 : "x11,wayland"u8);
+            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY")) ? "x11"u8
+                : HasTitle() ? "wayland,x11"u8
+                : "x11,wayland"u8);
         return SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
     }
 
     /// <summary>On GNOME each program draws the title bar of its Wayland window, with the help of a library.</summary>
     internal static bool DrawsTitle => Environment.GetEnvironmentVariable("XDG_CURRENT_DESKTOP")?.Contains("GNOME") == true;
 
-    /// <summary>Whether a Wayland window has a title bar to move and close it by. The library's plugins draw it. They lie beside it, and may be missing.</summary>
-    private static bool HasTitle() => !DrawsTitle || NativeLibrary.TryLoad("libdecor-0.so.0", out _) && File.ReadLines("/proc/self/maps") // tells where each library lies
+    /// <summary>
+    /// Whether a Wayland window has a title bar to move and close it by. The library's plugins draw it.
+    /// They lie beside it, and may be missing.
+    /// </summary>
+    private static bool HasTitle() => !DrawsTitle || NativeLibrary.TryLoad("libdecor-0.so.0", out _)
+        && File.ReadLines("/proc/self/maps") // tells where each library lies
         .Any(static line => line.Contains("/libdecor-0.") && Directory.Exists(line[line.IndexOf('/')..line.LastIndexOf("-0.")]));
 
     private void Open(string title, int width, int height, bool smooth)
@@ -223,7 +234,8 @@ public sealed unsafe class DesktopWindow : IDisposable
 
         Gl.Load();
         string renderer = Marshal.PtrToStringUTF8((nint)Gl.GetString(Gl.Renderer)) ?? "";
-        DesktopGraphics.IsSoftware = OperatingSystem.IsLinux() && (renderer.Contains("llvmpipe") || renderer.Contains("softpipe") || renderer.Contains("Software"));
+        DesktopGraphics.IsSoftware = OperatingSystem.IsLinux()
+            && (renderer.Contains("llvmpipe") || renderer.Contains("softpipe") || renderer.Contains("Software"));
         WindowPlace.Centre(_window, SDL_GetPrimaryDisplay(), mayShrink: _followsMonitor);
     }
 
@@ -260,7 +272,8 @@ public sealed unsafe class DesktopWindow : IDisposable
                 Device.TellFocus(what.Type == SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED);
                 _touched = _clock.Elapsed.TotalSeconds;
                 break;
-            case SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN or SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED or (>= SDL_EventType.SDL_EVENT_DISPLAY_FIRST and <= SDL_EventType.SDL_EVENT_DISPLAY_LAST) when _followsMonitor:
+            case SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN or SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED
+                or (>= SDL_EventType.SDL_EVENT_DISPLAY_FIRST and <= SDL_EventType.SDL_EVENT_DISPLAY_LAST) when _followsMonitor:
                 if (what.Type == SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN)
                     _place.GiveBack();
                 _place.FollowMonitor();
@@ -287,12 +300,15 @@ public sealed unsafe class DesktopWindow : IDisposable
     private static double Margin => DesktopGraphics.IsSoftware ? 0 : 0.0005;
 
     /// <summary>Nobody can see the window. Tools take its pictures all the same.</summary>
-    private bool IsCovered => Graphics.RunsByClock && !_awaitsPicture && (SDL_GetWindowFlags(_window) & (SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED)) != 0;
+    private bool IsCovered => Graphics.RunsByClock && !_awaitsPicture
+        && (SDL_GetWindowFlags(_window) & (SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED)) != 0;
 
     /// <summary>Some Wayland desktops don't tell that a window is minimised or covered. They only leave its pictures lying.</summary>
-    private bool IsForgotten => Graphics.RunsByClock && Graphics.WaitedInVain > 1 && (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) == 0 && SDL_GetCurrentVideoDriver() == "wayland";
+    private bool IsForgotten => Graphics.RunsByClock && Graphics.WaitedInVain > 1
+        && (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) == 0 && SDL_GetCurrentVideoDriver() == "wayland";
 
-    private bool IsWatched(double now) => !IsCovered && !IsForgotten && (!DesktopGraphics.IsSoftware || !Graphics.RunsByClock || now - _touched < Unwatched);
+    private bool IsWatched(double now) =>
+        !IsCovered && !IsForgotten && (!DesktopGraphics.IsSoftware || !Graphics.RunsByClock || now - _touched < Unwatched);
 
     private void Show()
     {
@@ -321,7 +337,9 @@ public sealed unsafe class DesktopWindow : IDisposable
         _awaitsPicture = false;
     }
 
-    /// <summary>Sleeps, but is awake for the last bit: where other programs are busy, too, the system wakes a sleeper milliseconds late.</summary>
+    /// <summary>
+    /// Sleeps, but is awake for the last bit: where other programs are busy, too, the system wakes a sleeper milliseconds late.
+    /// </summary>
     private void WaitUntil(double time)
     {
         if (time - _clock.Elapsed.TotalSeconds is > 0 and var left)

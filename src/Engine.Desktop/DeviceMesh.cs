@@ -52,7 +52,8 @@ internal sealed unsafe class DeviceMesh : IDisposable
                 continue;
             // Neighbours in view go in one call.
             int count = block.Count;
-            while (i < _blocks.Length && _blocks[i].Part == block.Part && frustum.Sees(Vector3.Transform(_blocks[i].Centre, place), _blocks[i].Radius * scale))
+            while (i < _blocks.Length && _blocks[i].Part == block.Part
+                && frustum.Sees(Vector3.Transform(_blocks[i].Centre, place), _blocks[i].Radius * scale))
                 count += _blocks[i++].Count;
             Gl.BindVertexArray(_parts[block.Part].Array);
             Gl.Draw(block.Start, count);

@@ -65,7 +65,8 @@ internal sealed unsafe class DeviceTexture : IDisposable
             if (halves)
                 LoadWithHalves(pixels, _width, _height, _largest);
             else
-                Gl.TexImage2D(Gl.Texture2D, 0, texture.IsInk ? Gl.R8 : Gl.Rgba8, _width, _height, 0, texture.IsInk ? Gl.Red : Gl.Rgba, Gl.UnsignedByte, pixels);
+                Gl.TexImage2D(Gl.Texture2D, 0, texture.IsInk ? Gl.R8 : Gl.Rgba8, _width,
+                    _height, 0, texture.IsInk ? Gl.Red : Gl.Rgba, Gl.UnsignedByte, pixels);
         read?.DisposeLater();
         if (!halves)
             Shrink(texture);
@@ -114,7 +115,8 @@ internal sealed unsafe class DeviceTexture : IDisposable
     public static void ReadAhead(ReadOnlySpan<UiBatch> batches)
     {
         foreach (ref readonly UiBatch batch in batches)
-            if (batch is { Clip: not { IsEmpty: true }, Texture: { Handle: null, IsForgotten: true, IsDisposed: false } texture } && !_missing.Contains(texture))
+            if (batch is { Clip: not { IsEmpty: true }, Texture: { Handle: null, IsForgotten: true, IsDisposed: false } texture }
+                && !_missing.Contains(texture))
                 _missing.Add(texture);
         if (_missing.Count > 1)
             Parallel.ForEach(_missing, static texture => texture.ReadAhead());
@@ -133,7 +135,8 @@ internal sealed unsafe class DeviceTexture : IDisposable
         foreach (DeviceTexture copy in _all)
         {
             long wait = now - copy._seenAt;
-            if (copy._awaitedUntil > now || wait < PatienceWithMany || !copy._owner.TryGetTarget(out Texture? texture) || texture.Source == null)
+            if (copy._awaitedUntil > now || wait < PatienceWithMany
+                || !copy._owner.TryGetTarget(out Texture? texture) || texture.Source == null)
                 continue;
             unseen += copy.Size;
             if (wait < Patience && unseen < MostUnseen)

@@ -23,7 +23,8 @@ public readonly record struct Fit(int X, int Y, int Width, int Height, float Sca
     /// <summary>Pixels counted from the bottom left, as the graphics card wants them. Edges that meet on the screen meet here.</summary>
     public (int X, int Y, int Width, int Height) ToPixels(Area area)
     {
-        int left = Round(area.Min.X, Width), right = Round(area.Max.X, Width), bottom = Round(area.Min.Y, Height), top = Round(area.Max.Y, Height);
+        int left = Round(area.Min.X, Width), right = Round(area.Max.X, Width),
+            bottom = Round(area.Min.Y, Height), top = Round(area.Max.Y, Height);
         return (X + left, Y + bottom, Math.Max(right - left, 0), Math.Max(top - bottom, 0));
     }
 

@@ -20,11 +20,13 @@ internal static unsafe class Gl
 
 #pragma warning disable CS0649 // Load fills them all
     public static delegate* unmanaged<void> Finish;
-    public static delegate* unmanaged<uint, void> Enable, Disable, Clear, CullFace, DepthFunc, DrawBuffer, ReadBuffer, ActiveTexture, GenerateMipmap, BindVertexArray, EnableVertexAttribArray;
+    public static delegate* unmanaged<uint, void> Enable, Disable, Clear, CullFace, DepthFunc,
+        DrawBuffer, ReadBuffer, ActiveTexture, GenerateMipmap, BindVertexArray, EnableVertexAttribArray;
     public static delegate* unmanaged<uint, void> CompileShader, DeleteShader, LinkProgram, UseProgram;
     public static delegate* unmanaged<uint, uint, void> BlendFunc, AttachShader, BindTexture, BindBuffer, BindFramebuffer, BindRenderbuffer;
     public static delegate* unmanaged<int, uint*, void> GenTextures, GenBuffers, GenVertexArrays, GenFramebuffers, GenRenderbuffers;
-    public static delegate* unmanaged<int, uint*, void> DeleteTextures, DeleteBuffers, DeleteVertexArrays, DeleteFramebuffers, DeleteRenderbuffers;
+    public static delegate* unmanaged<int, uint*, void> DeleteTextures,
+        DeleteBuffers, DeleteVertexArrays, DeleteFramebuffers, DeleteRenderbuffers;
     public static delegate* unmanaged<byte, void> DepthMask;
     public static delegate* unmanaged<int, int, int, int, void> Viewport, Scissor;
     public static delegate* unmanaged<float, float, float, float, void> ClearColor;

@@ -42,10 +42,12 @@ internal sealed class GroundFromAbove
 
     private Colour Lit(Light light, float ahead)
     {
-        Vector3 around = light.Sky + light.Fill * MathF.Max(0, Vector3.Normalize(light.FillWay).Y), direct = light.Sun * MathF.Max(0, Vector3.Normalize(light.SunWay).Y);
+        Vector3 around = light.Sky + light.Fill * MathF.Max(0, Vector3.Normalize(light.FillWay).Y),
+            direct = light.Sun * MathF.Max(0, Vector3.Normalize(light.SunWay).Y);
         Vector3 colour = new Vector3(MathF.Pow(_paint.X, 2.2f), MathF.Pow(_paint.Y, 2.2f), MathF.Pow(_paint.Z, 2.2f))
             * (around * Open * (0.6f + 0.4f * Open) + direct * (0.55f + 0.45f * Open));
-        float clear = (1 - Smooth(light.FogReach.X, light.FogReach.Y, ahead) * light.Haze.X) * (1 - Smooth(light.FogReach.Z, light.FogReach.W, Height) * light.Haze.Y);
+        float clear = (1 - Smooth(light.FogReach.X, light.FogReach.Y, ahead) * light.Haze.X)
+            * (1 - Smooth(light.FogReach.Z, light.FogReach.W, Height) * light.Haze.Y);
         colour = Vector3.Mix(light.Fog, colour, clear);
         float top = MathF.Max(MathF.Max(colour.X, colour.Y), MathF.Max(colour.Z, 0.0001f));
         colour *= (2.51f * top + 0.03f) / (top * (2.43f * top + 0.59f) + 0.14f);

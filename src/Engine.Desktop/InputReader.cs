@@ -61,7 +61,8 @@ internal sealed unsafe class InputReader(SDL_Window* window, DesktopGraphics gra
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when what.button.Button == SDLButton.SDL_BUTTON_LEFT:
                 LetGo();
                 break;
-            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when what.button.Button == SDLButton.SDL_BUTTON_RIGHT:
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP
+                when what.button.Button == SDLButton.SDL_BUTTON_RIGHT:
                 Input.Post(new InputEvent(what.button.down ? InputKind.KeyDown : InputKind.KeyUp, Key: Key.RightButton));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
@@ -78,7 +79,9 @@ internal sealed unsafe class InputReader(SDL_Window* window, DesktopGraphics gra
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:
                 string draft = what.edit.GetText() ?? "";
-                Input.Post(new InputEvent(InputKind.Draft, Text: draft, Caret: what.edit.start < 0 ? draft.Length : what.edit.start + what.edit.length)); // desktops give a part that ends there
+                // Desktops give a part that ends there.
+                Input.Post(new InputEvent(InputKind.Draft, Text: draft,
+                    Caret: what.edit.start < 0 ? draft.Length : what.edit.start + what.edit.length));
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 Pointers.DropClicks(); // the button counts as released now, but the player hasn't let go
@@ -95,8 +98,8 @@ internal sealed unsafe class InputReader(SDL_Window* window, DesktopGraphics gra
     }
 
     /// <summary>
-    /// When the window changes its size, the mouse lies over another point of the screen: that is no drag. Its new place is known with its next
-    /// movement.
+    /// When the window changes its size, the mouse lies over another point of the screen: that is no drag.
+    /// Its new place is known with its next movement.
     /// </summary>
     public void Slip()
     {
@@ -118,7 +121,13 @@ internal sealed unsafe class InputReader(SDL_Window* window, DesktopGraphics gra
         Vector3 corner = field.Rect.ToWorld(new Vector3(area.Min, 0));
         (int x, int y, int width, int height) = graphics.Fit.ToPixels(new Area(new Vector2(corner.X, corner.Y), area.Size));
         float density = SDL_GetWindowPixelDensity(window);
-        var place = new SDL_Rect { x = (int)(x / density), y = (int)((graphics.Fit.Height + 2 * graphics.Fit.Y - y - height) / density), w = (int)(width / density), h = (int)(height / density) };
+        var place = new SDL_Rect
+        {
+            x = (int)(x / density),
+            y = (int)((graphics.Fit.Height + 2 * graphics.Fit.Y - y - height) / density),
+            w = (int)(width / density),
+            h = (int)(height / density),
+        };
         if ((place.x, place.y, place.w, place.h) != (_field.x, _field.y, _field.w, _field.h))
             SDL_SetTextInputArea(window, &place, 0);
         _field = place;
@@ -126,7 +135,9 @@ internal sealed unsafe class InputReader(SDL_Window* window, DesktopGraphics gra
             SDL_StartTextInput(window);
     }
 
-    /// <summary>Some mice move a thousand times a second. Only where they are in the end, or when something else happens, makes a difference.</summary>
+    /// <summary>
+    /// Some mice move a thousand times a second. Only where they are in the end, or when something else happens, makes a difference.
+    /// </summary>
     private void PostMove()
     {
         if (!_hasMoved)
@@ -161,7 +172,9 @@ internal sealed unsafe class InputReader(SDL_Window* window, DesktopGraphics gra
         FollowSecond();
     }
 
-    /// <summary>With Left Alt the mouse is two fingers: the second lies opposite the first, as seen from the middle of the screen.</summary>
+    /// <summary>
+    /// With Left Alt the mouse is two fingers: the second lies opposite the first, as seen from the middle of the screen.
+    /// </summary>
     private void FollowSecond()
     {
         if (_hasSecond != (_hasSecond = _isDown && _hasAlt))
@@ -169,8 +182,8 @@ internal sealed unsafe class InputReader(SDL_Window* window, DesktopGraphics gra
     }
 
     /// <summary>
-    /// Whether a press makes a double click. It came at any time since the last reading, and the frame in which the first one has opened something may
-    /// be a long one: the library counts from reading to reading, and would take a slow double click for two clicks.
+    /// Whether a press makes a double click. It came at any time since the last reading, and the frame in which the first one has opened
+    /// something may be a long one: the library counts from reading to reading, and would take a slow double click for two clicks.
     /// </summary>
     private bool IsSecond()
     {
@@ -180,7 +193,8 @@ internal sealed unsafe class InputReader(SDL_Window* window, DesktopGraphics gra
         return false;
     }
 
-    private static bool IsCommand(SDL_Keycode key) => key is SDL_Keycode.SDLK_LCTRL or SDL_Keycode.SDLK_RCTRL or SDL_Keycode.SDLK_LGUI or SDL_Keycode.SDLK_RGUI;
+    private static bool IsCommand(SDL_Keycode key) =>
+        key is SDL_Keycode.SDLK_LCTRL or SDL_Keycode.SDLK_RCTRL or SDL_Keycode.SDLK_LGUI or SDL_Keycode.SDLK_RGUI;
 
     private void LetGo(SDL_Keycode key)
     {
@@ -204,10 +218,12 @@ internal sealed unsafe class InputReader(SDL_Window* window, DesktopGraphics gra
             FollowSecond();
         }
 
-        // With some input methods the library tells which keys are held by now, and not when this one was pressed: in a slow frame Control is up again.
+        // With some input methods the library tells which keys are held by now, and not when this one was pressed:
+        // in a slow frame Control is up again.
         _hasCommand |= IsCommand(what.key);
         // Many keyboards write accents with Alt and Control together.
-        bool isCommand = (_hasCommand || (what.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0) && (what.mod & SDL_Keymod.SDL_KMOD_ALT) == 0;
+        bool isCommand = (_hasCommand || (what.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0)
+            && (what.mod & SDL_Keymod.SDL_KMOD_ALT) == 0;
         if (isCommand && what.key == SDL_Keycode.SDLK_A)
             Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.MarkAll));
         else if (isCommand && what.key == SDL_Keycode.SDLK_V && !what.repeat)

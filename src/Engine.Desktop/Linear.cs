@@ -10,5 +10,6 @@ internal static class Linear
 
     /// <summary>Remembered for each palette, since palettes never change.</summary>
     public static Vector4[] Of(Vector4[] palette) => _palettes.GetValue(palette,
-        static colours => [.. colours.Select(colour => new Vector4(MathF.Pow(colour.X, 2.2f), MathF.Pow(colour.Y, 2.2f), MathF.Pow(colour.Z, 2.2f), colour.W))]);
+        static colours => [.. colours.Select(colour =>
+            new Vector4(MathF.Pow(colour.X, 2.2f), MathF.Pow(colour.Y, 2.2f), MathF.Pow(colour.Z, 2.2f), colour.W))]);
 }

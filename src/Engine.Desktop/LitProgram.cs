@@ -6,7 +6,8 @@ namespace Zentor.Engine.Desktop;
 internal sealed class LitProgram
 {
     private readonly ShaderProgram _shader;
-    private readonly int _eye, _sunWay, _sunColour, _fillWay, _fillColour, _skyColour, _earthColour, _rimColour, _fogColour, _fogReach, _haze;
+    private readonly int _eye, _sunWay, _sunColour, _fillWay, _fillColour,
+        _skyColour, _earthColour, _rimColour, _fogColour, _fogReach, _haze;
     private readonly int _seen, _sun, _shadow, _model, _palette, _wave, _mirrored, _flash, _opacity;
 
     /// <param name="taps">Samples of the shadow map for each pixel: 0, 1, 4 or 16.</param>

@@ -5,9 +5,9 @@ using static SDL.SDL3;
 namespace Zentor.Engine.Desktop;
 
 /// <summary>
-/// Lets the game go on when an X11 display refuses a request: by itself that display's library ends the program. Requests are refused where the graphics
-/// driver is missing, or was updated and not started anew: then the window can't be opened, and the player is to be told. Later they are when another
-/// program asks for a text that was copied in the game, and closes before the answer.
+/// Lets the game go on when an X11 display refuses a request: by itself that display's library ends the program. Requests are refused where
+/// the graphics driver is missing, or was updated and not started anew: then the window can't be opened, and the player is to be told.
+/// Later they are when another program asks for a text that was copied in the game, and closes before the answer.
 /// </summary>
 internal static unsafe partial class RefusedRequests
 {

@@ -32,7 +32,8 @@ internal sealed unsafe class SceneRenderer
     /// <summary>The largest of a matrix' three scales, to scale the radius of a bounding sphere.</summary>
     public static float ScaleOf(in Matrix4x4 place) => MathF.Sqrt(MathF.Max(
         new Vector3(place.M11, place.M12, place.M13).LengthSquared(),
-        MathF.Max(new Vector3(place.M21, place.M22, place.M23).LengthSquared(), new Vector3(place.M31, place.M32, place.M33).LengthSquared())));
+        MathF.Max(new Vector3(place.M21, place.M22, place.M23).LengthSquared(),
+            new Vector3(place.M31, place.M32, place.M33).LengthSquared())));
 
     /// <summary>Comes before <see cref="Draw"/>, since it draws to a picture of its own.</summary>
     public void DrawShadows(View view)
@@ -42,7 +43,8 @@ internal sealed unsafe class SceneRenderer
             return;
         Gl.CullFace(Gl.Back); // far sides cast the same shadow, never spot their own near side, and of plain ground there are none
         Quality quality = Engine.Graphics.Quality;
-        _sun = _shadows.Draw(view.Light, view.Meshes, quality switch { Quality.High => 2048, Quality.Medium => 1024, _ => 512 }, ground: quality > Quality.Low);
+        _sun = _shadows.Draw(view.Light, view.Meshes,
+            quality switch { Quality.High => 2048, Quality.Medium => 1024, _ => 512 }, ground: quality > Quality.Low);
     }
 
     public void Draw(View view, int width, int height, bool upsideDown)
@@ -144,7 +146,9 @@ internal sealed unsafe class SceneRenderer
         }
     }
 
-    /// <summary>Inserts an item by its order. List.Sort would have to be compiled when a battle first gets busy, and the lists are short.</summary>
+    /// <summary>
+    /// Inserts an item by its order. List.Sort would have to be compiled when a battle first gets busy, and the lists are short.
+    /// </summary>
     private static void Place(List<(float Order, int Item)> list, float order, int item)
     {
         int at = list.Count;

@@ -66,7 +66,10 @@ internal sealed unsafe class ShaderProgram
         return shader;
     }
 
-    /// <summary>What the driver has to say about a shader or a program. Asked for early, it would keep some drivers from compiling in the background.</summary>
+    /// <summary>
+    /// What the driver has to say about a shader or a program.
+    /// Asked for early, it would keep some drivers from compiling in the background.
+    /// </summary>
     private static string Reason(delegate* unmanaged<uint, int, int*, byte*, void> read, uint of)
     {
         const int Most = 500;

@@ -69,7 +69,8 @@ internal sealed unsafe class UiRenderer
                 continue;
             if (batch.Shade != shade)
                 ShaderProgram.Set(_shade, (int)(shade = batch.Shade));
-            if (DeviceTexture.Of(batch.Texture, LevelOf(vertices.Slice(batch.FirstQuad * 4, batch.Quads * 4))) is var wanted && wanted != texture)
+            if (DeviceTexture.Of(batch.Texture, LevelOf(vertices.Slice(batch.FirstQuad * 4, batch.Quads * 4))) is var wanted
+                && wanted != texture)
             {
                 texture = wanted;
                 Gl.BindTexture(Gl.Texture2D, wanted.Id);

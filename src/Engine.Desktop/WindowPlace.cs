@@ -29,7 +29,8 @@ internal sealed unsafe class WindowPlace(SDL_Window* window)
     public static (int Width, int Height) SizeOn(SDL_DisplayID display)
     {
         SDL_Rect monitor;
-        float scale = SDL_GetDisplayBounds(display, &monitor) ? MathF.Min(1, MathF.Min(monitor.w / Screen.Width, monitor.h * 0.9f / Screen.Height)) : 0.5f;
+        float scale = SDL_GetDisplayBounds(display, &monitor)
+            ? MathF.Min(1, MathF.Min(monitor.w / Screen.Width, monitor.h * 0.9f / Screen.Height)) : 0.5f;
         return ((int)(Screen.Width * scale), (int)(Screen.Height * scale));
     }
 
@@ -59,11 +60,13 @@ internal sealed unsafe class WindowPlace(SDL_Window* window)
         _beforeFilling = default;
         if (before.w == 0)
             return; // the window manager's own key had filled the screen
-        // The library that draws the title bar forgets it when a maximised or half-screen window comes back. The window then reaches below the screen by
-        // the bar's height, each time further. Where the desktop draws it, a larger window is right: a neighbour may have gone meanwhile.
+        // The library that draws the title bar forgets it when a maximised or half-screen window comes back.
+        // The window then reaches below the screen by the bar's height, each time further.
+        // Where the desktop draws it, a larger window is right: a neighbour may have gone meanwhile.
         bool lacksTitle = DesktopWindow.DrawsTitle && SDL_GetCurrentVideoDriver() == "wayland" && now.w == before.w && now.h > before.h;
         // On X11 a half-screen window comes back as it was before it was one, and IceWM leaves the window as large as the screen.
-        bool isOther = SDL_GetCurrentVideoDriver() == "x11" && !now.Equals(before) && (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) == 0;
+        bool isOther = SDL_GetCurrentVideoDriver() == "x11" && !now.Equals(before)
+            && (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) == 0;
         if (!lacksTitle && !isOther)
             return;
         SDL_SetWindowSize(window, before.w, before.h);
@@ -71,7 +74,9 @@ internal sealed unsafe class WindowPlace(SDL_Window* window)
         SDL_SyncWindow(window); // whether it still fits its monitor is looked at next
     }
 
-    /// <summary>A monitor that got smaller, or a smaller one in its place, would show only a part of the window; one that has gone, nothing.</summary>
+    /// <summary>
+    /// A monitor that got smaller, or a smaller one in its place, would show only a part of the window; one that has gone, nothing.
+    /// </summary>
     public void FollowMonitor()
     {
         if (FillsScreen)
@@ -98,8 +103,8 @@ internal sealed unsafe class WindowPlace(SDL_Window* window)
     }
 
     /// <summary>
-    /// The library centres only what lies below the title bar. Between taskbar and upper edge of a laptop's screen that leaves too little room for the bar, and
-    /// of all systems only Windows lets it lie above the screen.
+    /// The library centres only what lies below the title bar. Between taskbar and upper edge of a laptop's screen that leaves too little
+    /// room for the bar, and of all systems only Windows lets it lie above the screen.
     /// </summary>
     private static void CentreWithTitle(SDL_Window* window, SDL_DisplayID display)
     {

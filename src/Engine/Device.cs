@@ -13,7 +13,9 @@ public static class Device
 
     /// <summary>Holds what must survive: preferences, downloaded content, the local servers' state.</summary>
     public static string DataFolder { get; set; } =
-        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "zentor");
+        Path.Combine(
+            Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
+            "zentor");
 
     /// <summary>The content that came with the program. Only read.</summary>
     public static string PackageFolder

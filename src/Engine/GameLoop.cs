@@ -23,7 +23,8 @@ public enum Phase
 /// </summary>
 public sealed class GameLoop : IDisposable
 {
-    private static readonly Dictionary<Phase, List<Action>> _steps = Enum.GetValues<Phase>().ToDictionary(phase => phase, _ => new List<Action>());
+    private static readonly Dictionary<Phase, List<Action>> _steps = Enum.GetValues<Phase>()
+        .ToDictionary(phase => phase, _ => new List<Action>());
     private static readonly UpdateList<IUpdated> _updates = new(component => component.Update());
     private static readonly UpdateList<ILateUpdated> _lateUpdates = new(component => component.LateUpdate());
     private static readonly UpdateList<IFixedUpdated> _fixedUpdates = new(component => component.FixedUpdate());

@@ -51,7 +51,8 @@ public static class Program
     {
         if (AssetBundleLoader.SimulateLoader != null)
             return; // set by a tool or test, which has loaded the styles itself
-        Bundle styles = AssetBundleLoader.LoadAssetBundle("styles")?.Instance ?? throw new AssetBundleLoaderException("The content has no styles");
+        Bundle styles = AssetBundleLoader.LoadAssetBundle("styles")?.Instance
+            ?? throw new AssetBundleLoaderException("The content has no styles");
         Styles.Load(styles.Entries.Select(entry => $"styles/{entry.Name}"));
     }
 

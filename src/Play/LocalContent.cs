@@ -19,14 +19,17 @@ public sealed class LocalContent : IDisposable
         AssetReaders.AddFrom(typeof(Game.Program).Assembly);
         Assets.Source = _assets;
         Fonts.Language = language;
-        Styles.Load(_assets.Bundles.SelectMany(bundle => bundle.Entries.Where(entry => entry.Kind == "styles").Select(entry => $"{bundle.Name}/{entry.Name}")));
+        Styles.Load(_assets.Bundles.SelectMany(bundle =>
+            bundle.Entries.Where(entry => entry.Kind == "styles").Select(entry => $"{bundle.Name}/{entry.Name}")));
         if (Assets.Find<TextAsset>("default/ZentorDocument") is { } document)
             ZentorDocument.Instance = AllDataSheet.Parser.ParseFrom(document.Bytes);
-        Texts.Source = id => ZentorDocument.Instance?.StringTable.GetValueOrDefault(id) is not { } text ? null : text.In(Fonts.Language) ?? text.EnUs;
+        Texts.Source = id =>
+            ZentorDocument.Instance?.StringTable.GetValueOrDefault(id) is not { } text ? null : text.In(Fonts.Language) ?? text.EnUs;
     }
 
     /// <summary>All that a bundle has.</summary>
-    public IEnumerable<string> NamesOf(string bundle) => _assets.Bundles.Where(one => one.Name == bundle).SelectMany(one => one.Entries).Select(entry => entry.Name);
+    public IEnumerable<string> NamesOf(string bundle) =>
+        _assets.Bundles.Where(one => one.Name == bundle).SelectMany(one => one.Entries).Select(entry => entry.Name);
 
     public void Dispose()
     {

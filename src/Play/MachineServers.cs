@@ -37,7 +37,8 @@ internal sealed class MachineServers : IDisposable
 
     public MachineServers(SessionSettings settings)
     {
-        ServerConfiguration configuration = Configuration.ResolveConfiguration<ServerConfiguration>() ?? throw new InvalidDataException("The program has no ServerConfiguration");
+        ServerConfiguration configuration = Configuration.ResolveConfiguration<ServerConfiguration>()
+            ?? throw new InvalidDataException("The program has no ServerConfiguration");
         _hosts = configuration.Hosts;
         _configured = (_hosts.LoginUrl, _hosts.BundleUrl, _hosts.AnnounceUrl);
         _hosts.Visited = settings.LoginUrl is { } given && given != _hosts.LoginUrl ? given : "";
@@ -98,7 +99,8 @@ internal sealed class MachineServers : IDisposable
         if (DeviceCode.Stray.Length == 0 && DeviceCode.AtHome.Length > 0 && !Recovery.MayKnow(_folder, DeviceCode.AtHome))
             (DeviceCode.Stray, DeviceCode.AtHome) = (DeviceCode.AtHome, "");
         if (DeviceCode.Stray.Length > 0)
-            throw new StartException(StartException.KnownToServer, "", choices: [(LocalizationManager.Get(Yes), GoOn), (LocalizationManager.Get(No), DeviceCode.Drop)]);
+            throw new StartException(StartException.KnownToServer, "",
+                choices: [(LocalizationManager.Get(Yes), GoOn), (LocalizationManager.Get(No), DeviceCode.Drop)]);
 
         static void GoOn() => (DeviceCode.Value, DeviceCode.Stray) = (DeviceCode.Stray, "");
     }
@@ -120,7 +122,8 @@ internal sealed class MachineServers : IDisposable
 
         if (code.Length > 0)
             DeviceCode.Stray = code; // it may be another server's
-        (string, Action)[] games = [.. recovery.GamesOf(device).Take(MostChoices).Select(game => ($"{game.Name} · Lv {game.Level}", (Action)(() => Choose(game))))];
+        (string, Action)[] games = [.. recovery.GamesOf(device).Take(MostChoices)
+            .Select(game => ($"{game.Name} · Lv {game.Level}", (Action)(() => Choose(game))))];
         if (games.Length > 0)
             throw new StartException(StartException.SavedGameWithoutSignIn, "The sign-in is missing or unknown", choices: games);
         if (code.Length > 0)
@@ -144,7 +147,8 @@ internal sealed class MachineServers : IDisposable
             _content.Result.Dispose();
         // Off this thread: its own queue of tasks doesn't run any more.
         if (_players != null)
-            Task.Run(async () => await (await _players).DisposeAsync()).ContinueWith(static _ => { }, TaskScheduler.Default).Wait(TimeSpan.FromSeconds(3));
+            Task.Run(async () => await (await _players).DisposeAsync())
+                .ContinueWith(static _ => { }, TaskScheduler.Default).Wait(TimeSpan.FromSeconds(3));
     }
 
     private void Begin()
@@ -152,7 +156,8 @@ internal sealed class MachineServers : IDisposable
         if (_needsPlayers && _players is null or { IsFaulted: true })
             _players = Task.Run(StartPlayers);
         if (_needsContent && _manifest != null && _content is null or { IsFaulted: true })
-            _content = Task.Run(() => new ContentServer(_manifest!, Path.Combine(_package, AssetBundleLoader.CacheFolderName), design: ReadDesign));
+            _content = Task.Run(() =>
+                new ContentServer(_manifest!, Path.Combine(_package, AssetBundleLoader.CacheFolderName), design: ReadDesign));
     }
 
     private LocalServers StartPlayers()
@@ -197,7 +202,8 @@ internal sealed class MachineServers : IDisposable
         StartException known => known,
         LaterStateException => new StartException(StartException.SavedGameOfLaterVersion, error.Message),
         DamagedStateException { MayPass: true } unread => ExplainUnread(unread),
-        DamagedStateException damaged => new StartException(damaged.HasCopy ? StartException.SavedGameHasCopy : StartException.SavedGameDamaged, damaged.Message, () => Mend(damaged)),
+        DamagedStateException damaged => new StartException(
+            damaged.HasCopy ? StartException.SavedGameHasCopy : StartException.SavedGameDamaged, damaged.Message, () => Mend(damaged)),
         _ => new StartException(StartException.UnlessDiskIsFull(StartException.SavedGameUnusable), error.Message),
     };
 
@@ -206,6 +212,10 @@ internal sealed class MachineServers : IDisposable
         long text = StartException.UnlessDiskIsFull(StartException.SavedGameUnread);
         if (text != StartException.SavedGameUnread)
             return new StartException(text, unread.Message);
-        return new StartException(text, unread.Message, choices: [(LocalizationManager.Get(Again), static () => { }), (LocalizationManager.Get(unread.HasCopy ? UseCopy : BeginAnew), () => Mend(unread))]);
+        return new StartException(text, unread.Message, choices:
+        [
+            (LocalizationManager.Get(Again), static () => { }),
+            (LocalizationManager.Get(unread.HasCopy ? UseCopy : BeginAnew), () => Mend(unread)),
+        ]);
     }
 }

@@ -26,9 +26,15 @@ try
     session.Run(() => isAsked);
     return 0;
 }
-catch (Exception error) when (error is WindowException or IOException or UnauthorizedAccessException or InvalidDataException or AssetBundleLoaderException)
+catch (Exception error) when (error is WindowException or IOException
+    or UnauthorizedAccessException or InvalidDataException or AssetBundleLoaderException)
 {
     Console.Error.WriteLine($"Zentor cannot start: {error.Message}");
-    PlainNotice.Show("Zentor cannot start", error is WindowException ? "It can't open its window on this display." : "The game's files are damaged or incomplete. Install them again.", $"({error.Message})");
+    PlainNotice.Show(
+        "Zentor cannot start",
+        error is WindowException
+            ? "It can't open its window on this display."
+            : "The game's files are damaged or incomplete. Install them again.",
+        $"({error.Message})");
     return 1;
 }

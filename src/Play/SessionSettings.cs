@@ -35,8 +35,8 @@ public sealed record SessionSettings
     public int? DayBegins { get; init; }
 
     /// <summary>
-    /// The hour in UTC at which it is four in the morning here. The days of the game begin then, so that none ends while the player is up in
-    /// the evening.
+    /// The hour in UTC at which it is four in the morning here.
+    /// The days of the game begin then, so that none ends while the player is up in the evening.
     /// </summary>
     public static int Night => ((int)Math.Floor(4 - DateTimeOffset.Now.Offset.TotalHours) + 24) % 24;
 

@@ -23,7 +23,8 @@ public sealed class LocalServers : IAsyncDisposable
     {
         _file = file;
         var clock = new GameClock(settings.Clock, settings.Design, settings.Built);
-        var services = new Services(settings, settings.Design, clock, file, _announced, settings.Seed is { } seed ? new Random(seed) : new Random());
+        var services = new Services(settings, settings.Design, clock, file,
+            _announced, settings.Seed is { } seed ? new Random(seed) : new Random());
         Mails = services.Get<PostOffice>();
         Patron = services.Get<Patron>();
         Recovery = services.Get<Recovery>();
@@ -32,7 +33,10 @@ public sealed class LocalServers : IAsyncDisposable
         try
         {
             _login = new LoginServer(new IPEndPoint(settings.Address, settings.LoginPort), clock, services);
-            _content = settings.Manifest is { } manifest ? new ContentServer(manifest, settings.Assets, new IPEndPoint(settings.Address, settings.ContentPort), () => settings.Design) : null;
+            _content = settings.Manifest is { } manifest
+                ? new ContentServer(
+                    manifest, settings.Assets, new IPEndPoint(settings.Address, settings.ContentPort), () => settings.Design)
+                : null;
         }
         catch
         {

@@ -45,10 +45,13 @@ public sealed class Recovery(StateFile file, Devices devices, Players players, G
     /// </summary>
     public IReadOnlyList<SavedGame> GamesOf(string uid) => gate.Alone(() =>
     {
-        List<long> own = file.Query("SELECT DISTINCT Account FROM Devices WHERE Uid = $0 AND Account IS NOT NULL", row => row.GetInt64(0), uid);
+        List<long> own = file.Query("SELECT DISTINCT Account FROM Devices WHERE Uid = $0 AND Account IS NOT NULL",
+            row => row.GetInt64(0), uid);
         if (own.Count == 0)
-            own = file.Query("SELECT Id FROM Accounts WHERE Id NOT IN (SELECT Account FROM Moved WHERE Uid = $0)", row => row.GetInt64(0), uid);
-        return (IReadOnlyList<SavedGame>)[.. own.Select(id => players.Find(id)?.Account).OfType<Account>().OrderByDescending(account => account.LastLoginDate)
+            own = file.Query("SELECT Id FROM Accounts WHERE Id NOT IN (SELECT Account FROM Moved WHERE Uid = $0)",
+                row => row.GetInt64(0), uid);
+        return (IReadOnlyList<SavedGame>)[.. own.Select(id => players.Find(id)?.Account)
+            .OfType<Account>().OrderByDescending(account => account.LastLoginDate)
             .Select(account => new SavedGame(account.ID.ID, account.PlayerName ?? "", account.Level))];
     });
 

@@ -20,7 +20,10 @@ public static class Rehearsal
     {
         try
         {
-            await Play(settings with { Folder = StateFile.InMemory, Address = IPAddress.Loopback, LoginPort = 0, LobbyPort = 0, Manifest = null });
+            await Play(settings with
+            {
+                Folder = StateFile.InMemory, Address = IPAddress.Loopback, LoginPort = 0, LobbyPort = 0, Manifest = null,
+            });
         }
         catch (Exception error)
         {
@@ -36,7 +39,8 @@ public static class Rehearsal
         using (var login = new ZentorLoginClient(channel))
         {
             await channel.ConnectAsync(_limit, _limit);
-            device["rcode"] = JsonNode.Parse((await login.GetRCode(new(0, 0, device.ToJsonString()))).Result.JsonData)!["rcode"]!.GetValue<string>();
+            device["rcode"] =
+                JsonNode.Parse((await login.GetRCode(new(0, 0, device.ToJsonString()))).Result.JsonData)!["rcode"]!.GetValue<string>();
             await login.MemberLogin(new(0, 0, device.ToJsonString()));
         }
 

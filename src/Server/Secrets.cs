@@ -33,5 +33,6 @@ internal static class Secrets
     /// <summary>Each character's low byte, changed by a short key. Not a protection: it is how peers write these fields.</summary>
     public static byte[] Scramble(string text, string key) => [.. text.Select((letter, i) => (byte)(letter ^ key[i % key.Length]))];
 
-    public static string Unscramble(byte[] data, string key) => string.Concat(data.Select((letter, i) => (char)(letter ^ (key[i % key.Length] & 0xFF))));
+    public static string Unscramble(byte[] data, string key) =>
+        string.Concat(data.Select((letter, i) => (char)(letter ^ (key[i % key.Length] & 0xFF))));
 }

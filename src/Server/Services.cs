@@ -21,7 +21,8 @@ internal sealed class Services
     /// <summary>One object of each class that implements this interface, with any type arguments.</summary>
     public IEnumerable<object> All(Type kind) =>
         from type in typeof(Services).Assembly.GetTypes()
-        where !type.IsAbstract && !type.ContainsGenericParameters && type.GetInterfaces().Any(face => (face.IsGenericType ? face.GetGenericTypeDefinition() : face) == kind)
+        where !type.IsAbstract && !type.ContainsGenericParameters
+            && type.GetInterfaces().Any(face => (face.IsGenericType ? face.GetGenericTypeDefinition() : face) == kind)
         select Get(type);
 
     private object Get(Type type)

@@ -7,7 +7,8 @@ namespace Zentor.Battle.Tests;
 public sealed class BattleTests
 {
     private static void UseCheckrun() =>
-        ZentorDocument.Instance = JsonParser.Default.Parse<Design.AllDataSheet>(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "checkrun.json")));
+        ZentorDocument.Instance = JsonParser.Default.Parse<Design.AllDataSheet>(
+            File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "checkrun.json")));
 
     /// <summary>One enemy comes down over an aircraft that stays where it is, rams it once a second and flies on.</summary>
     [Fact]
@@ -48,7 +49,8 @@ public sealed class BattleTests
         Assert.Equal(0xa441c662b385ede2, runner.Hash);
     }
 
-    public static TheoryData<string> Recorded => [.. Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "Recorded")).Select(file => Path.GetFileName(file)).Order()];
+    public static TheoryData<string> Recorded =>
+        [.. Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "Recorded")).Select(file => Path.GetFileName(file)).Order()];
 
     /// <summary>
     /// The first frame that differs points at the change. After a change on purpose, "workbench record FILE" renews the file.

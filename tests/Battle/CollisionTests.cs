@@ -52,7 +52,8 @@ public sealed class CollisionTests
             for (int s = 0; s <= 60; s++)
             {
                 for (int t = 0; t <= 60; t++)
-                    nearest = Math.Min(nearest, Vector2.DistanceSquared(Vector2.Lerp(a.P0, a.P1, s / 60f), Vector2.Lerp(b.P0, b.P1, t / 60f)));
+                    nearest = Math.Min(nearest,
+                        Vector2.DistanceSquared(Vector2.Lerp(a.P0, a.P1, s / 60f), Vector2.Lerp(b.P0, b.P1, t / 60f)));
             }
 
             double single = ZMath.GetSquaredDistanceNative((Segment2)a, (Segment2)b);

@@ -59,8 +59,8 @@ public sealed class DamageTests : IDisposable
         ZEntity attacker = _arena.Join(0, 0), target = _arena.Join(50, 0);
         target.Attributes!.HP.Value = 70L;
         var skill = new ZSkill { Owner = attacker, Level = new ZLevel(3) };
-        ZDamage hit = target.Attributes.TakeDamageFromByNumbericalType(
-            skill, target, new Design.ByNumericalType { OT = Design.ObjectType.Ao, NT1 = value, MinN = 0.5, Growing = 0.25, NonCrit = true });
+        ZDamage hit = target.Attributes.TakeDamageFromByNumbericalType(skill, target,
+            new Design.ByNumericalType { OT = Design.ObjectType.Ao, NT1 = value, MinN = 0.5, Growing = 0.25, NonCrit = true });
         Assert.Equal(taken, (double)hit.Value);
     }
 

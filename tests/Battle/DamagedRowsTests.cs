@@ -47,7 +47,8 @@ public class DamagedRowsTests
     /// <summary>Changes one value somewhere in the record.</summary>
     private static void Damage(IMessage record, System.Random random, string path, List<string> damage)
     {
-        List<FieldDescriptor> fields = [.. record.Descriptor.Fields.InDeclarationOrder().Where(field => !field.IsMap && IsSet(record, field))];
+        List<FieldDescriptor> fields = [.. record.Descriptor.Fields.InDeclarationOrder()
+            .Where(field => !field.IsMap && IsSet(record, field))];
         if (fields.Count == 0)
             return;
         FieldDescriptor field = fields[random.Next(fields.Count)];
@@ -89,7 +90,8 @@ public class DamagedRowsTests
 
     private static object Other(object value, System.Random random) => value switch
     {
-        long number => random.Next(5) switch { 0 => 0L, 1 => -1L, 2 => long.MaxValue, 3 => (long)int.MaxValue, _ => number + random.Next(-5, 6) },
+        long number =>
+            random.Next(5) switch { 0 => 0L, 1 => -1L, 2 => long.MaxValue, 3 => (long)int.MaxValue, _ => number + random.Next(-5, 6) },
         double number => random.Next(5) switch { 0 => 0.0, 1 => double.NaN, 2 => 1e12, 3 => 1e-6, _ => -number },
         bool flag => !flag,
         string => "nothing",

@@ -133,7 +133,10 @@ public class EffectTests
             {
                 ID = 1,
                 Number = 2,
-                SP = new Design.SummonPosition { GS = new Design.GeneralSummon { TData = { new Design.TransformData(), new Design.TransformData() } } },
+                SP = new Design.SummonPosition
+                {
+                    GS = new Design.GeneralSummon { TData = { new Design.TransformData(), new Design.TransformData() } },
+                },
             },
         }, Arena.Every(0));
         arena.Rows.Units[1] = new Design.Unit { HP = 1, Entity = Arena.Body(Design.Layer.Air, split) };

@@ -79,7 +79,8 @@ public class FactoryTests
         using var arena = new Arena();
         Design.Airplane row = arena.Rows.Airplanes[1];
         arena.Rows.Equipments[4] = new Design.Equipment { HP = 300 };
-        arena.Rows.Equipments[5] = new Design.Equipment { PS = new Design.PlaneSlot { Coef = 2, Def = { new Design.PlaneSlotItem { D = 0.5 } } } };
+        arena.Rows.Equipments[5] =
+            new Design.Equipment { PS = new Design.PlaneSlot { Coef = 2, Def = { new Design.PlaneSlotItem { D = 0.5 } } } };
         arena.Rows.Equipments[6] = new Design.Equipment { HitSpeedUP = 2 };
         row.Armor.Add(new Design.EquipmentLV { Equipment = 4 });
         row.FireControl.Add(new Design.EquipmentLV { Equipment = 6 });

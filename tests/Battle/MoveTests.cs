@@ -70,10 +70,14 @@ public sealed class MoveTests : IDisposable
         {
             Transform = new ZTransform(),
             Phases = inactive ? ZEntityPhases.Inactive : 0,
-            Force = new ZForce { Layer = 8, Type = ZForce.Types.Magnetic, VectorArg = new(10, 0), Intensity = VarientValue<Fixed>.MinMax(1, 5) },
+            Force = new ZForce
+            {
+                Layer = 8, Type = ZForce.Types.Magnetic, VectorArg = new(10, 0), Intensity = VarientValue<Fixed>.MinMax(1, 5),
+            },
         };
         World.JoinEntity(magnet);
-        ZEntity e = Mover(0, distance, default, e => e.MoveModifier = new ZMoveModifier { Attribute = ZMoveModifierAttributes.AffectsByForce, ForceLayers = 8 });
+        ZEntity e = Mover(0, distance, default,
+            e => e.MoveModifier = new ZMoveModifier { Attribute = ZMoveModifierAttributes.AffectsByForce, ForceLayers = 8 });
         World.MoveModifierHandler.GlobalForce.VectorArg = new(0.25, 0); // acts only on entities that no other force reaches
         _arena.Frames(1);
         Assert.Equal(-speed, (double)e.Move!.VectorArg.y, 2);

@@ -15,7 +15,8 @@ public sealed class PoolingTests
     private const BindingFlags Own = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance;
 
     public static TheoryData<Type> ReusableTypes =>
-        [.. typeof(ZWorld).Assembly.GetTypes().Where(type => type is { IsClass: true, IsPublic: true, IsAbstract: false } && type.IsAssignableTo(typeof(IReusable)))];
+        [.. typeof(ZWorld).Assembly.GetTypes()
+            .Where(type => type is { IsClass: true, IsPublic: true, IsAbstract: false } && type.IsAssignableTo(typeof(IReusable)))];
 
     /// <summary>A field that keeps its value would make a battle depend on the battles before.</summary>
     [Theory, MemberData(nameof(ReusableTypes))]
@@ -31,7 +32,8 @@ public sealed class PoolingTests
     [Fact]
     public void A_flight_makes_no_garbage_once_others_have_been()
     {
-        BattleRecording flight = BattleRecording.Read(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Recorded", "boss-defeated.txt")));
+        BattleRecording flight = BattleRecording.Read(
+            File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Recorded", "boss-defeated.txt")));
         ZentorDocument.Instance = flight.Document;
         ZWorldConfig config = BattleRunner.DesignConfig(flight.Stage);
         long bytes = long.MaxValue; // the smallest of several flights: lists grow one by one if other tests left them small
@@ -51,7 +53,8 @@ public sealed class PoolingTests
     [Fact]
     public void A_viewer_reuses_the_shots_that_have_left_it()
     {
-        BattleRecording flight = BattleRecording.Read(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Recorded", "boss-defeated.txt")));
+        BattleRecording flight = BattleRecording.Read(
+            File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Recorded", "boss-defeated.txt")));
         ZentorDocument.Instance = flight.Document;
         ZWorldConfig config = BattleRunner.DesignConfig(flight.Stage);
         using ZWorld viewer = ZWorld.CreateAsViewer(new ZWorldCreation { Configuration = config });
@@ -104,7 +107,8 @@ public sealed class PoolingTests
             if (wanted is SharedObject)
                 Compare(wanted, found!);
             else
-                Assert.True(wanted is IList ? found is IList { Count: 0 } : Equals(wanted, found), $"{expected.GetType().Name}.{field.Name} is {found}");
+                Assert.True(wanted is IList ? found is IList { Count: 0 } : Equals(wanted, found),
+                    $"{expected.GetType().Name}.{field.Name} is {found}");
         }
     }
 }

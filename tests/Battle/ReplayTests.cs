@@ -50,7 +50,8 @@ public sealed class ReplayTests
     [Fact]
     public void What_other_players_send_is_read_with_care()
     {
-        Assert.Equal([new ZReplay.FrameData(0, 0, 1)], ZReplay.FromBase64String(Pack([0x33, 0x02, 0x03, 0x02, 0x04])).DataList); // an unknown channel
+        // An unknown channel.
+        Assert.Equal([new ZReplay.FrameData(0, 0, 1)], ZReplay.FromBase64String(Pack([0x33, 0x02, 0x03, 0x02, 0x04])).DataList);
         (string What, string Text)[] cases =
         [
             ("no text of its kind", "?"),
@@ -105,7 +106,8 @@ public sealed class ReplayTests
             int phase = frame < 100 ? 0 : frame < 200 ? 1 : 3;
             player.SetValue(ZReplay.ValueKeys.Phase, phase);
             player.SetValue(ZReplay.ValueKeys.Mileage, Math.Max(0, 1000 - 10 * frame) + 1);
-            player.SetValue(ZReplay.ValueKeys.BossHP, ZReplay.PercentageToValue(phase == 0 ? 1 : (200 - frame) / 100.0)); // a hundredth in each frame
+            // The boss loses a hundredth in each frame.
+            player.SetValue(ZReplay.ValueKeys.BossHP, ZReplay.PercentageToValue(phase == 0 ? 1 : (200 - frame) / 100.0));
             player.SetValue(ZReplay.ValueKeys.Complete, phase == 3 ? 200 : 0);
             rival.NextFrame();
             if (frame == 150)

@@ -63,7 +63,8 @@ public class SelectionTests
             for (int i = 0; i < 10; i++)
             {
                 ZEntity e = arena.Join(random.NextDouble() * 30, random.NextDouble() * 30);
-                e.Collider!.Colliders![0] = new FCapsule2(new FSegment2(FVector2.zero, new FVector2(random.NextDouble(), 2)), random.NextDouble());
+                e.Collider!.Colliders![0] = new FCapsule2(
+                    new FSegment2(FVector2.zero, new FVector2(random.NextDouble(), 2)), random.NextDouble());
                 e.Transform!._localRotation = random.NextDouble() * 6;
             }
 

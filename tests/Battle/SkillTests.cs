@@ -59,7 +59,8 @@ public class SkillTests
     public void An_aircrafts_weapon_loses_no_time_to_whole_frames()
     {
         using var arena = new Arena();
-        ZSkillShotTiming timing = ZSkillShotTiming.FromDesign(arena.Join(0, 0), new Design.HitSpeedType { Common = 0.11, Number = 1 }, Fixed.One, ZTags.EQUIP_MACHINEGUN);
+        ZSkillShotTiming timing = ZSkillShotTiming.FromDesign(arena.Join(0, 0), new Design.HitSpeedType { Common = 0.11, Number = 1 },
+            Fixed.One, ZTags.EQUIP_MACHINEGUN);
         int shots = 0;
         for (int frame = 0; frame < 11 * FixedTime.FramesPerSecond; frame++)
         {
@@ -112,7 +113,15 @@ public class SkillTests
     public void A_skill_outlives_one_that_falls_back_on_it_in_between()
     {
         using var arena = new Arena();
-        var anybody = new Design.SkillTrigger { SCID = new Design.SelectConditionID { Layer = Design.Layer.AttackLayer, ID = { arena.Condition(new() { Camp = Design.Camp.Opponent }) }, NC = new Design.NumberCondition { Number = 1 } } };
+        var anybody = new Design.SkillTrigger
+        {
+            SCID = new Design.SelectConditionID
+            {
+                Layer = Design.Layer.AttackLayer,
+                ID = { arena.Condition(new() { Camp = Design.Camp.Opponent }) },
+                NC = new Design.NumberCondition { Number = 1 },
+            },
+        };
         long second = arena.Skill(Arena.Matched, new() { UnitCancel = 1 }, anybody);
         long first = arena.Skill(Arena.Self, new() { DirectDeath = 1 }, new Design.SkillTrigger { NOE = 0 });
         arena.Rows.Skills[first].DefaultID = second;

@@ -59,8 +59,10 @@ public sealed class StageTests : IDisposable
                 world.Timer.CurLogicalFrame = 999;
                 world.Flags = ZWorldFlags.BossDefeated;
             }),
-            ("the team fell where that is the aim", ZStageState.Completed, Design.VictoryCondition.Death, world => world.Flags = ZWorldFlags.TeamDefeated),
-            ("the waves are over", ZStageState.Completed, Design.VictoryCondition.WaveEnd, world => world.Waver.State = ZEntityWaver.States.LastEval),
+            ("the team fell where that is the aim", ZStageState.Completed, Design.VictoryCondition.Death,
+                world => world.Flags = ZWorldFlags.TeamDefeated),
+            ("the waves are over", ZStageState.Completed, Design.VictoryCondition.WaveEnd,
+                world => world.Waver.State = ZEntityWaver.States.LastEval),
             ("an enemy is left, and the time is up", ZStageState.Playing, Design.VictoryCondition.WaveEnd, world =>
             {
                 world.Waver.State = ZEntityWaver.States.LastEval;

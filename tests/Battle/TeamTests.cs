@@ -11,7 +11,8 @@ public sealed class TeamTests : IDisposable
     {
         _arena.Rows.Wingmen[1] = new Design.Wingman();
         for (int i = 0; i < 2; i++)
-            _arena.Rows.BattleConfigs.Wingmans.Add(new Design.AircraftInfo { AircraftID = 1, EngineLV = 1, ArmorLV = 1, FireControlLV = 1, WingManID = 1 });
+            _arena.Rows.BattleConfigs.Wingmans.Add(
+                new Design.AircraftInfo { AircraftID = 1, EngineLV = 1, ArmorLV = 1, FireControlLV = 1, WingManID = 1 });
     }
 
     public void Dispose() => _arena.Dispose();

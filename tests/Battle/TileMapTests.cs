@@ -25,10 +25,16 @@ public sealed class TileMapTests : IDisposable
     public void Units_stand_on_their_tile_and_leave_with_it()
     {
         _arena.Rows.Units[1] = new Design.Unit { HP = 1, Entity = Arena.Body(Design.Layer.Ground) };
-        Design.MapUnit unit = new() { Unit = 1, Position = new Design.FTransform { Position = new Design.FVector2 { Y = 50 << 16 }, Rotation = fixmath.fix16_pi } };
+        Design.MapUnit unit = new()
+        {
+            Unit = 1, Position = new Design.FTransform { Position = new Design.FVector2 { Y = 50 << 16 }, Rotation = fixmath.fix16_pi },
+        };
         Tile("sea", 100, Sea, Sea, new Design.TileMapExtend
         {
-            Groups = { new Design.MapUnitGroup { Name = "fort", SpawnsOnActivate = true, Units = { unit, new Design.MapUnit { Unit = 404 } } } },
+            Groups =
+            {
+                new Design.MapUnitGroup { Name = "fort", SpawnsOnActivate = true, Units = { unit, new Design.MapUnit { Unit = 404 } } },
+            },
         });
         Speed(40);
         Map.OnTileActivate(World);

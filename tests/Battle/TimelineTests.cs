@@ -68,7 +68,8 @@ public sealed class TimelineTests : IDisposable
     {
         ZEntity e = _arena.Join(0, 0), next = _arena.Join(10, 0);
         foreach (ZEntity each in (ZEntity[])[e, next])
-            _arena.World.TimelineDirector.Play(ZTimelineAsset.FromDesign(Path(new Design.TimelineTrigger { Frame = 1, Skill = 999 })), each, false);
+            _arena.World.TimelineDirector.Play(
+                ZTimelineAsset.FromDesign(Path(new Design.TimelineTrigger { Frame = 1, Skill = 999 })), each, false);
         _arena.Frames(4);
         Assert.Equal((3, 3), ((double)e.Transform!.worldPosition.y, (double)next.Transform!.worldPosition.y));
     }
@@ -81,7 +82,8 @@ public sealed class TimelineTests : IDisposable
     {
         long skill = _arena.Skill(Arena.Self, new Design.Effect { DirectDeath = 1 });
         ZEntity e = _arena.Join(0, 0);
-        _arena.World.TimelineDirector.Play(ZTimelineAsset.FromDesign(Path(new Design.TimelineTrigger { Frame = step, Skill = skill })), e, false);
+        _arena.World.TimelineDirector.Play(
+            ZTimelineAsset.FromDesign(Path(new Design.TimelineTrigger { Frame = step, Skill = skill })), e, false);
         int died = 0;
         for (int i = 1; i <= 6 && died == 0; i++)
         {

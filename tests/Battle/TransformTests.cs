@@ -21,7 +21,8 @@ public sealed class TransformTests
     public void Places_on_the_plane_survive_a_chain_of_parents(ZDirection direction, double rotation)
     {
         var grandparent = new ZTransform { _localPosition = new(5, -3), _localRotation = 0.4, _localDepth = 2 };
-        var parent = new ZTransform { Parent = grandparent, _localPosition = new(1, 2), _localDirection = direction, _localRotation = rotation };
+        var parent =
+            new ZTransform { Parent = grandparent, _localPosition = new(1, 2), _localDirection = direction, _localRotation = rotation };
         var child = new ZTransform
         {
             Parent = parent,

@@ -21,7 +21,8 @@ public class UnitAITests
     public void Ties_are_drawn_and_an_ai_without_sets_stops_nobody()
     {
         using var arena = new Arena();
-        ZEntity[] all = [.. Enumerable.Range(0, 200).Select(_ => Join(arena, AI(arena, 9, 0), AI(arena, 3, 1, (1, 1)), AI(arena, 3, 2, (1, 2))))];
+        ZEntity[] all = [.. Enumerable.Range(0, 200)
+            .Select(_ => Join(arena, AI(arena, 9, 0), AI(arena, 3, 1, (1, 1)), AI(arena, 3, 2, (1, 2))))];
         arena.Draws();
         arena.World.AIHandler.NextFrame(arena.World);
         Assert.Equal(600, arena.Draws()); // two sets and the tie for each

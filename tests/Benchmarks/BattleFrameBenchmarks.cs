@@ -89,7 +89,10 @@ public class BattleFrameBenchmarks
             {
                 [1] = new Design.SkillTrigger
                 {
-                    SCID = new Design.SelectConditionID { Layer = Design.Layer.AttackLayer, ID = { 1, 2 }, NC = new Design.NumberCondition { Number = 1 } },
+                    SCID = new Design.SelectConditionID
+                    {
+                        Layer = Design.Layer.AttackLayer, ID = { 1, 2 }, NC = new Design.NumberCondition { Number = 1 },
+                    },
                 },
             },
             SelectConditions =
@@ -99,7 +102,10 @@ public class BattleFrameBenchmarks
             },
             EffectTargets = { [1] = new Design.EffectTarget { ETSelf = 1 } },
             Effects = { [1] = new Design.Effect { DirectDeath = 1 } },
-            Skills = { [1] = new Design.Skill { SkillTriggerID = { 1 }, EffectGroup = { new Design.EffectGroup { ETID = 1, EID = { 1 } } } } },
+            Skills =
+            {
+                [1] = new Design.Skill { SkillTriggerID = { 1 }, EffectGroup = { new Design.EffectGroup { ETID = 1, EID = { 1 } } } },
+            },
         };
         rows.Units[1] = new Design.Unit { HP = 100, Entity = Body(Design.Layer.Air, 20000) };
         rows.Projectiles[1] = new Design.Projectile { Entity = Body(Design.Layer.P, 10000), Kind = Design.ProjectileKind.Gun };

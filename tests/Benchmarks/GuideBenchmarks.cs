@@ -19,13 +19,18 @@ public class GuideBenchmarks
 
     /// <summary>The last of many lines, which stays until the player taps.</summary>
     [GlobalSetup(Target = nameof(StandingLine))]
-    public void ShowLine() => Prepare($"<ChatSetup><characters id=\"1002\"/></ChatSetup>{string.Concat(Enumerable.Repeat("<ChatTalk chatStringID=\"850010101\"/>", 200))}", lines: 60);
+    public void ShowLine() =>
+        Prepare(
+            $"<ChatSetup><characters id=\"1002\"/></ChatSetup>{string.Concat(Enumerable.Repeat("<ChatTalk chatStringID=\"850010101\"/>", 200))}",
+            lines: 60);
 
     [GlobalSetup(Target = nameof(Pointer))]
-    public void ShowPointer() => Prepare("<Lead finder=\"UIOptionWindow/CloseButton\" until=\"Nothing NoWindow/AtAll\" textID=\"850020202\" sender=\"tower\"/>");
+    public void ShowPointer() =>
+        Prepare("<Lead finder=\"UIOptionWindow/CloseButton\" until=\"Nothing NoWindow/AtAll\" textID=\"850020202\" sender=\"tower\"/>");
 
     [GlobalSetup(Target = nameof(FreePointer))]
-    public void ShowFreePointer() => Prepare("<Lead finder=\"UIOptionWindow/CloseButton\" until=\"Nothing NoWindow/AtAll\" free=\"true\"/>");
+    public void ShowFreePointer() =>
+        Prepare("<Lead finder=\"UIOptionWindow/CloseButton\" until=\"Nothing NoWindow/AtAll\" free=\"true\"/>");
 
     [GlobalCleanup]
     public void Cleanup() => _game.Dispose();

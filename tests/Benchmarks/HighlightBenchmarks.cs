@@ -18,7 +18,8 @@ public class HighlightBenchmarks
 {
     private const int Aircraft = 1000;
 
-    private static readonly string[] _places = ["Hangar", "Base", "Carrier", "Mission", "Shop", "Shop.Free", "PlayerInfo", "Hangar.Aircraft.New", "Hangar.Upgrade", "Hangar.Warehouse", "Carrier.ElitePass"];
+    private static readonly string[] _places = ["Hangar", "Base", "Carrier", "Mission", "Shop", "Shop.Free",
+        "PlayerInfo", "Hangar.Aircraft.New", "Hangar.Upgrade", "Hangar.Warehouse", "Carrier.ElitePass"];
 
     private readonly HeadlessGame _game = new();
     private UIHighlight _tab = null!;
@@ -34,7 +35,8 @@ public class HighlightBenchmarks
         _game.Run(() => ZClient.Instance!.SetTutorialSteps(ETutorialStepsType.ETutorialStepsType_Steps, 10_000, 0));
         long[] designs = [.. ZentorDocument.Instance!.Airplanes.Keys];
         for (int i = 1; i <= Aircraft + 2; i++)
-            (AirplaneEntity.Resolve(-i) ?? (AirplaneEntity)CoreObjectManager.Instance.createCoreObject(new CoreID(AirplaneEntity.Category, -i))).Template = designs[i % designs.Length];
+            (AirplaneEntity.Resolve(-i) ?? (AirplaneEntity)CoreObjectManager.Instance.createCoreObject(
+                new CoreID(AirplaneEntity.Category, -i))).Template = designs[i % designs.Length];
         Own(Aircraft);
         _game.Run(ZUtility.InitHighlightInfo);
         _tab = Mark("Hangar.Aircraft.New");
@@ -63,9 +65,11 @@ public class HighlightBenchmarks
         _game.Step(2);
     }
 
-    private static void Own(int count) => ZClient.Account!.AirplaneBackpack = [.. Enumerable.Range(1, count).Select(i => new CoreID(AirplaneEntity.Category, -i))];
+    private static void Own(int count) =>
+        ZClient.Account!.AirplaneBackpack = [.. Enumerable.Range(1, count).Select(i => new CoreID(AirplaneEntity.Category, -i))];
 
     private static void Tell() => new ZentorAccountChangedEventArgs(nameof(Account.AirplaneBackpack), default).SendEvent();
 
-    private UIHighlight Mark(string node) => _game.Start(() => new Template("mark", $"<Use template=\"shared/Highlight\" node=\"{node}\"/>").Instantiate().GetBelow<UIHighlight>()!);
+    private UIHighlight Mark(string node) => _game.Start(() =>
+        new Template("mark", $"<Use template=\"shared/Highlight\" node=\"{node}\"/>").Instantiate().GetBelow<UIHighlight>()!);
 }

@@ -28,11 +28,13 @@ public class InterfaceBenchmarks
         _loop = new GameLoop();
         Graphics.Device = new NoDevice();
         _content = new LocalContent();
-        var window = new Template("widgets", $"<Panel fill=\"0\">{string.Concat(Enumerable.Range(0, 170).Select(i => $"<Use template=\"shared/RewardCell\" y=\"{i * 4}\" icon=\"kit/icon-gift\" count=\"{i}\"/>"))}</Panel>");
+        var window = new Template("widgets",
+            $"<Panel fill=\"0\">{string.Concat(Enumerable.Range(0, 170).Select(i => $"<Use template=\"shared/RewardCell\" y=\"{i * 4}\" icon=\"kit/icon-gift\" count=\"{i}\"/>"))}</Panel>");
         _still = window.Instantiate();
         foreach (SceneObject row in _still.Children)
             _moving.Add(row.Rect);
-        _template = new Template("rows", $"<Panel fill=\"0\">{string.Concat(Enumerable.Range(0, 70).Select(i => $"<Use template=\"shared/RewardCell\" y=\"{i * 10}\" icon=\"kit/icon-gift\"/>"))}</Panel>");
+        _template = new Template("rows",
+            $"<Panel fill=\"0\">{string.Concat(Enumerable.Range(0, 70).Select(i => $"<Use template=\"shared/RewardCell\" y=\"{i * 10}\" icon=\"kit/icon-gift\"/>"))}</Panel>");
         _template.Prepare();
         _loop.Step(0.016);
         _loop.Step(0.016);
@@ -42,7 +44,8 @@ public class InterfaceBenchmarks
         made.DestroyNow();
         if (widgets < 500 || objects < 200)
             throw new InvalidOperationException($"only {widgets} widgets and {objects} objects are measured");
-        Console.WriteLine($"// {widgets} widgets, {objects} objects, {Graphics.Ui.Vertices.Length / 4} quads in {Graphics.Ui.Batches.Length} batches");
+        Console.WriteLine(
+            $"// {widgets} widgets, {objects} objects, {Graphics.Ui.Vertices.Length / 4} quads in {Graphics.Ui.Batches.Length} batches");
     }
 
     [GlobalCleanup]
@@ -73,7 +76,9 @@ public class InterfaceBenchmarks
     {
         Setup();
         _still.Destroy();
-        _grid = new Template("grid", "<GalleryGrid size=\"820 600\"><Parameters item=\"#Cell\" gap=\"8\"/><Use template=\"shared/RewardCell\" name=\"Cell\" active=\"false\" icon=\"kit/icon-rocket\" count=\"0\"/></GalleryGrid>").Instantiate<GalleryGrid>();
+        _grid = new Template("grid",
+            "<GalleryGrid size=\"820 600\"><Parameters item=\"#Cell\" gap=\"8\"/><Use template=\"shared/RewardCell\" name=\"Cell\" active=\"false\" icon=\"kit/icon-rocket\" count=\"0\"/></GalleryGrid>")
+            .Instantiate<GalleryGrid>();
         _loop.Step(0.016);
         _grid.ResetItems(Items);
     }

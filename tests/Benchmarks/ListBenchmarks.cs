@@ -43,38 +43,61 @@ public class ListBenchmarks
     private void ShowAircraft(string place)
     {
         long[] designs = [.. ZentorDocument.Instance!.Airplanes.Keys];
-        Show<UIAircraftTesselGridAdapter, ZAircraftGridItemData, UIAircraftTesselItem>("perGroup=\"4\"", $"<Use template=\"cards/AircraftCell\" name=\"Cell\" active=\"false\" place=\"{place}\"/>", i =>
-        {
-            AirplaneEntity entity = Make<AirplaneEntity>(AirplaneEntity.Category);
-            entity.Template = designs[i % designs.Length];
-            (entity.EngineLv, entity.ArmorLv, entity.FireControlLv, entity.GunLv, entity.RocketLv, entity.MissileLv) = (1 + i % 6, 1, 1, 1, 1, 1);
-            return new ZAircraftGridItemData { Data = new ZAircraftData(entity, ZentorDocument.Instance.Airplanes[entity.Template], entity.Template, i % 5 == 0), IsEquipped = i % 7 == 0, UserName = i % 7 == 0 ? "Wingman 1" : "" };
-        });
+        Show<UIAircraftTesselGridAdapter, ZAircraftGridItemData, UIAircraftTesselItem>(
+            "perGroup=\"4\"", $"<Use template=\"cards/AircraftCell\" name=\"Cell\" active=\"false\" place=\"{place}\"/>", i =>
+            {
+                AirplaneEntity entity = Make<AirplaneEntity>(AirplaneEntity.Category);
+                entity.Template = designs[i % designs.Length];
+                (entity.EngineLv, entity.ArmorLv, entity.FireControlLv, entity.GunLv, entity.RocketLv, entity.MissileLv) =
+                    (1 + i % 6, 1, 1, 1, 1, 1);
+                return new ZAircraftGridItemData
+                {
+                    Data = new ZAircraftData(entity, ZentorDocument.Instance.Airplanes[entity.Template], entity.Template, i % 5 == 0),
+                    IsEquipped = i % 7 == 0,
+                    UserName = i % 7 == 0 ? "Wingman 1" : "",
+                };
+            });
     }
 
     private void ShowPilots(string place)
     {
         long[] designs = [.. ZentorDocument.Instance!.Wingmen.Keys];
-        Show<UIPilotTesselGridAdapter, ZPilotGridItemData, UIPilotTesselItem>("perGroup=\"4\"", $"<Use template=\"cards/PilotCell\" name=\"Cell\" active=\"false\" place=\"{place}\"/>", i =>
-        {
-            WingmanEntity entity = Make<WingmanEntity>(WingmanEntity.Category);
-            (entity.Template, entity.Lv, entity.Star) = (designs[i % designs.Length], 1 + i % 30, 1 + i % 3);
-            return new ZPilotGridItemData { Data = new ZPilotData(entity, ZentorDocument.Instance.Wingmen[entity.Template], entity.Template), IsEquipped = i % 7 == 0, UserName = i % 7 == 0 ? "Wingman 1" : "" };
-        });
+        Show<UIPilotTesselGridAdapter, ZPilotGridItemData, UIPilotTesselItem>(
+            "perGroup=\"4\"", $"<Use template=\"cards/PilotCell\" name=\"Cell\" active=\"false\" place=\"{place}\"/>", i =>
+            {
+                WingmanEntity entity = Make<WingmanEntity>(WingmanEntity.Category);
+                (entity.Template, entity.Lv, entity.Star) = (designs[i % designs.Length], 1 + i % 30, 1 + i % 3);
+                return new ZPilotGridItemData
+                {
+                    Data = new ZPilotData(entity, ZentorDocument.Instance.Wingmen[entity.Template], entity.Template),
+                    IsEquipped = i % 7 == 0,
+                    UserName = i % 7 == 0 ? "Wingman 1" : "",
+                };
+            });
     }
 
     [GlobalSetup(Target = nameof(Chapters))]
     public void ShowChapters()
     {
         _game.SignIn(); // the cards' locks need the player's preferences
-        Show<UIChapterTesselGridAdapter, ZChapterGridItemData, UIChapterTesselGridItem>("perGroup=\"1\"", "<Use template=\"campaign/Chapter\" name=\"Cell\" active=\"false\"/>",
-            i => new ZChapterGridItemData { ChapterID = 1, FirstStageID = 20000101, IsUnlocked = true, TotalPoint = 10, GainedPoint = i % 11 });
+        Show<UIChapterTesselGridAdapter, ZChapterGridItemData, UIChapterTesselGridItem>(
+            "perGroup=\"1\"", "<Use template=\"campaign/Chapter\" name=\"Cell\" active=\"false\"/>",
+            i => new ZChapterGridItemData
+            {
+                ChapterID = 1, FirstStageID = 20000101, IsUnlocked = true, TotalPoint = 10, GainedPoint = i % 11,
+            });
     }
 
     /// <summary>The arena's list.</summary>
     [GlobalSetup(Target = nameof(Rivals))]
-    public void ShowRivals() => Show<UIPVPRankingTesselGridAdapter, ZPVPRankingGridItemData, UIPVPRankingTesselItem>("perGroup=\"1\"", "<Use template=\"arena/Line\" name=\"Cell\" active=\"false\"/>",
-        i => new ZPVPRankingGridItemData { PlayerData = new UIPVPWindow.PlayerData(i, 20_000 - 7 * i, i + 1, 1 + i % 10, 50500001 + i % 5, $"Rival {i}", i % 9 == 0), IsPlayer = i == 20, IsGroupRanking = true });
+    public void ShowRivals() => Show<UIPVPRankingTesselGridAdapter, ZPVPRankingGridItemData, UIPVPRankingTesselItem>(
+        "perGroup=\"1\"", "<Use template=\"arena/Line\" name=\"Cell\" active=\"false\"/>",
+        i => new ZPVPRankingGridItemData
+        {
+            PlayerData = new UIPVPWindow.PlayerData(i, 20_000 - 7 * i, i + 1, 1 + i % 10, 50500001 + i % 5, $"Rival {i}", i % 9 == 0),
+            IsPlayer = i == 20,
+            IsGroupRanking = true,
+        });
 
     [GlobalSetup(Target = nameof(Map))]
     public void ShowMap()
@@ -103,18 +126,23 @@ public class ListBenchmarks
     [GlobalSetup(Target = nameof(Letters))]
     public void ShowLetters()
     {
-        ShowColumn(Entries, "<Use template=\"mail/EmailItem\"/>", (UIEmailItem letter, int i) => letter.Assign(new MailContent(i + 1, 100, "840000011", "840000012",
-            [.. Enumerable.Range(0, i % 6).Select(_ => new MailAttachment(new CoreID("Item", ZDefine.ITEM_COIN), 12_000))], EMailType.EMT_NOTICE, 9 * 86400)));
+        ShowColumn(Entries, "<Use template=\"mail/EmailItem\"/>",
+            (UIEmailItem letter, int i) => letter.Assign(new MailContent(i + 1, 100, "840000011", "840000012",
+                [.. Enumerable.Range(0, i % 6).Select(_ => new MailAttachment(new CoreID("Item", ZDefine.ITEM_COIN), 12_000))],
+                EMailType.EMT_NOTICE, 9 * 86400)));
     }
 
     [GlobalSetup(Target = nameof(Banners))]
     public void ShowBanners()
     {
-        long[] shops = [.. ZentorDocument.Instance!.ShopSetting.Where(shop => shop.Value.PageType?.Activity?.ShopType != null).Select(shop => shop.Key)];
+        long[] shops = [.. ZentorDocument.Instance!.ShopSetting.Where(shop => shop.Value.PageType?.Activity?.ShopType != null)
+            .Select(shop => shop.Key)];
         ShowColumn(40, "<Use template=\"mall/Bundle\"/>", (UIMallActivityItem banner, int i) =>
         {
             long shop = shops[i % shops.Length];
-            banner.Assign(UIMallWindow.ShopData.Of(new SShop(shop, [.. ZentorDocument.Instance.ShopSetting[shop].PageType.Activity.ShopType.ShopItemID.Select(item => new SShopItem(item, 1, 1))], 50_000, 3 * 86400))!);
+            banner.Assign(
+                UIMallWindow.ShopData.Of(new SShop(shop, [.. ZentorDocument.Instance.ShopSetting[shop].PageType.Activity.ShopType.ShopItemID
+                    .Select(item => new SShopItem(item, 1, 1))], 50_000, 3 * 86400))!);
         });
     }
 
@@ -178,13 +206,16 @@ public class ListBenchmarks
     [Benchmark]
     public void Errands() => ScrollColumn();
 
-    private static T Make<T>(string category) where T : CoreObject => (T)CoreObjectManager.Instance.createCoreObject(new CoreID(category, ++_made));
+    private static T Make<T>(string category) where T : CoreObject =>
+        (T)CoreObjectManager.Instance.createCoreObject(new CoreID(category, ++_made));
 
     private void Show<TList, TData, TCell>(string settings, string cell, Func<int, TData> make)
         where TList : ZTesselGridAdapter<TData, TCell> where TData : DirtyControlData where TCell : ZTesselItem<TData>
     {
         CoreObjectManager.Instance.loadBinary(ResourceBundle.Load<TextAsset>("default/AllDataSheet")!.Bytes);
-        TList list = new Template("list", $"<{typeof(TList).Name} size=\"900 1000\"><Parameters item=\"#Cell\" gap=\"12 12\" {settings}/>{cell}</{typeof(TList).Name}>").Instantiate<TList>();
+        TList list = new Template("list",
+            $"<{typeof(TList).Name} size=\"900 1000\"><Parameters item=\"#Cell\" gap=\"12 12\" {settings}/>{cell}</{typeof(TList).Name}>")
+            .Instantiate<TList>();
         _game.Do(() =>
         {
             list.SetNewData([.. Enumerable.Range(0, Entries).Select(make)]);
@@ -204,7 +235,9 @@ public class ListBenchmarks
     private void ShowColumn<T>(int count, string row, Action<T, int> fill) where T : Component
     {
         _game.SignIn(); // the rows' marks need the player's preferences
-        _column = new Template("column", $"<Use template=\"shared/ScrollView\" size=\"804 1000\" gap=\"22\">{string.Concat(Enumerable.Repeat(row, count))}</Use>").Instantiate<UIScrollView>();
+        _column = new Template("column",
+            $"<Use template=\"shared/ScrollView\" size=\"804 1000\" gap=\"22\">{string.Concat(Enumerable.Repeat(row, count))}</Use>")
+            .Instantiate<UIScrollView>();
         _game.Do(() =>
         {
             foreach ((int i, T one) in _column.Object.AllBelow<T>().Index())

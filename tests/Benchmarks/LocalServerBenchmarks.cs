@@ -28,7 +28,8 @@ public class LocalServerBenchmarks
         using var channel = new Channel(_servers.LoginAddress, new CoreObjectManager());
         using var client = new ZentorLoginClient(channel);
         await channel.ConnectAsync(_limit, _limit);
-        _code = JsonDocument.Parse((await client.GetRCode(new(103, 0, """{"uid":"bench"}"""))).Result.JsonData).RootElement.GetProperty("rcode").GetString()!;
+        _code = JsonDocument.Parse((await client.GetRCode(new(103, 0, """{"uid":"bench"}"""))).Result.JsonData).RootElement
+            .GetProperty("rcode").GetString()!;
         _player = await Enter();
     }
 

@@ -43,7 +43,8 @@ public class PlayerStateBenchmarks
         _ack = new NetGetPlayerInfoAck(new NetResult(RESULT.SUCCEED, 0, "", 1), 1, new MultiCoreObjectSync(objects, null));
         Encode();
         _bytes = _output.WrittenSpan.ToArray();
-        if (!_bytes.AsSpan().SequenceEqual(_target.AsSpan(0, EncodeByHand())) || DecodeByHand() != Pilots || _found[Pilots].Lv != Pilots - 1)
+        if (!_bytes.AsSpan().SequenceEqual(_target.AsSpan(0, EncodeByHand()))
+            || DecodeByHand() != Pilots || _found[Pilots].Lv != Pilots - 1)
             throw new InvalidOperationException("the two ways don't agree");
         Console.WriteLine($"// {_bytes.Length} bytes");
     }

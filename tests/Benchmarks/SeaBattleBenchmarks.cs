@@ -68,17 +68,24 @@ public sealed class SeaBattle : Component, IUpdated
         }
 
         Put("enemies/keelhaul", new Vector3(2.1f, -6.98f, 8.4f), 196).Get<ModelVisual>()!.Aim = -150;
-        foreach ((string name, Vector3 at, float bank) in new[] { ("corvid", new Vector3(0.35f, 0, -4), -5f), ("needletail", new Vector3(-1.8f, 0, -5.35f), -8), ("anvil", new Vector3(2.6f, 0, -5.35f), -4) })
+        foreach ((string name, Vector3 at, float bank) in new[]
+        {
+            ("corvid", new Vector3(0.35f, 0, -4), -5f),
+            ("needletail", new Vector3(-1.8f, 0, -5.35f), -8),
+            ("anvil", new Vector3(2.6f, 0, -5.35f), -4),
+        })
         {
             Put("aircraft/" + name, at, 0, bank).Add<Flames>();
             for (int i = 0; i < 12; i++)
-                Shoot(ShotKind.Bolt, at + new Vector3(i % 2 * 0.32f - 0.16f, 0, 1.1f + i / 2 * 2.3f), new Vector3(0, 0, 12), _cyan, at.Z + 1, 12);
+                Shoot(ShotKind.Bolt, at + new Vector3(i % 2 * 0.32f - 0.16f, 0, 1.1f + i / 2 * 2.3f),
+                    new Vector3(0, 0, 12), _cyan, at.Z + 1, 12);
         }
 
         foreach ((string name, Vector3 at, float heading, float bank) in new[]
         {
             ("midge", new Vector3(-3.4f, 0, 4), 160f, 18f), ("midge", new(-2.45f, 0, 3), 168, 12), ("midge", new(-1.35f, 0, 3.9f), 176, 6),
-            ("barb", new(2.9f, 0, 3.4f), 192, -16), ("barb", new(-4, 0, 8.6f), 170, 14), ("cudgel", new(0.2f, 0, 9.6f), 180, 0), ("hornbeak", new(4.5f, 0, 8), 188, 0),
+            ("barb", new(2.9f, 0, 3.4f), 192, -16), ("barb", new(-4, 0, 8.6f), 170, 14),
+            ("cudgel", new(0.2f, 0, 9.6f), 180, 0), ("hornbeak", new(4.5f, 0, 8), 188, 0),
         })
         {
             Flames flames = Put("enemies/" + name, at, heading, bank).Add<Flames>();

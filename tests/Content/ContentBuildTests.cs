@@ -12,8 +12,10 @@ public sealed class ContentBuildTests : IDisposable
     [Fact]
     public void Sources_become_assets_that_are_found_by_their_folders()
     {
-        _content.Write("sprites/kit/box.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 40 20" data-border="4 0 8 0"><path d="M0 0H40V26H0Z" fill="#FF0000"/></svg>""");
-        _content.Write("atlases/atlas/Temp/RankIcon0.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 8"><circle cx="4" cy="4" r="4"/></svg>""");
+        _content.Write("sprites/kit/box.svg",
+            """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 40 20" data-border="4 0 8 0"><path d="M0 0H40V26H0Z" fill="#FF0000"/></svg>""");
+        _content.Write("atlases/atlas/Temp/RankIcon0.svg",
+            """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 8"><circle cx="4" cy="4" r="4"/></svg>""");
         _content.Write("text/a/b/words.txt", "hello");
         _content.Write("text/builtin/resource/misc/list.txt", "built in");
         Assert.Empty(_content.Build());
@@ -33,7 +35,8 @@ public sealed class ContentBuildTests : IDisposable
     public void Pieces_of_windows_share_a_texture_and_an_icon_brings_no_others_along()
     {
         foreach (string name in (string[])["kit/a", "kit/b", "item/a", "item/b"])
-            _content.Write($"sprites/{name}.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 64 64"><path d="M0 0H64V64H0Z"/></svg>""");
+            _content.Write($"sprites/{name}.svg",
+                """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 64 64"><path d="M0 0H64V64H0Z"/></svg>""");
         Assert.Empty(_content.Build());
 
         using var assets = _content.Open();
@@ -58,18 +61,22 @@ public sealed class ContentBuildTests : IDisposable
         Assert.Equal(before.Length, _content.Files.Length); // the old one is gone
     }
 
-    /// <summary>As another processor or C library draws, and as Windows packs: a friend's game of the same version must know it as its own.</summary>
+    /// <summary>
+    /// As another processor or C library draws, and as Windows packs: a friend's game of the same version must know it as its own.
+    /// </summary>
     [Fact]
     public void What_comes_out_a_hair_differently_on_another_machine_is_no_other_version()
     {
-        _content.Write("sprites/kit/a.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 9 9"><circle cx="4" cy="4" r="4"/></svg>""");
+        _content.Write("sprites/kit/a.svg",
+            """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 9 9"><circle cx="4" cy="4" r="4"/></svg>""");
         _content.Write("text/one/a.txt", string.Concat(Enumerable.Range(0, 1000)));
         Assert.Empty(_content.Build());
         (string[] files, string version) = (_content.Files, Version());
         foreach (string result in Directory.EnumerateFiles(Path.Combine(_content.Sources, "..", "cache"), "*", SearchOption.AllDirectories))
         {
             using Bundle bundle = Bundle.Open(result)!;
-            (string Kind, string Name, byte[] Bytes)[] assets = [.. bundle.Entries.Select((entry, i) => (entry.Kind, entry.Name, bundle.Bytes(i)!))];
+            (string Kind, string Name, byte[] Bytes)[] assets =
+                [.. bundle.Entries.Select((entry, i) => (entry.Kind, entry.Name, bundle.Bytes(i)!))];
             foreach ((_, _, byte[] picture) in assets.Where(asset => asset.Kind == "texture"))
                 picture[^1] ^= 1;
             File.Delete(result);
@@ -104,7 +111,8 @@ public sealed class ContentBuildTests : IDisposable
 
         void Damage(Func<byte[], byte[]> loss)
         {
-            foreach (string result in Directory.EnumerateFiles(Path.Combine(_content.Sources, "..", "cache"), "*", SearchOption.AllDirectories))
+            foreach (string result in Directory.EnumerateFiles(Path.Combine(_content.Sources, "..", "cache"),
+                "*", SearchOption.AllDirectories))
                 File.WriteAllBytes(result, loss(File.ReadAllBytes(result)));
         }
     }

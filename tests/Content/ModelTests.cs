@@ -14,12 +14,13 @@ public sealed partial class ModelTests
     {
         string content = Path.GetDirectoryName(DocumentBuilder.FindSources())!;
         var library = new Library(new SourceTree(content).In("models"));
-        float[][] Edges(string map) => [.. Tile().Matches(File.ReadAllText(map)).Select(tile => tile.Groups[1].Value).Distinct().Select(tile =>
-        {
-            var ground = new TerrainBuilder(library, tile);
-            float water = library.Read<TerrainDescription>(tile).Water?.Level ?? float.MinValue;
-            return Enumerable.Range(-30, 61).Select(x => MathF.Max(ground.Height(x * 3, 0), water)).ToArray();
-        })];
+        float[][] Edges(string map) =>
+            [.. Tile().Matches(File.ReadAllText(map)).Select(tile => tile.Groups[1].Value).Distinct().Select(tile =>
+            {
+                var ground = new TerrainBuilder(library, tile);
+                float water = library.Read<TerrainDescription>(tile).Water?.Level ?? float.MinValue;
+                return Enumerable.Range(-30, 61).Select(x => MathF.Max(ground.Height(x * 3, 0), water)).ToArray();
+            })];
         Assert.Empty(from map in Directory.GetFiles(Path.Combine(content, "templates/zentor/map"))
                      let edges = Edges(map)
                      from edge in edges
@@ -83,7 +84,8 @@ public sealed partial class ModelTests
         Assert.Empty(content.Build());
 
         using FolderAssets assets = content.Open();
-        ModelMount[] wakes = [.. ((Model)assets.Find(typeof(Model), "terrain/bay")!).Mounts.OrderBy(mount => mount.Key).Select(mount => mount.Value)];
+        ModelMount[] wakes = [.. ((Model)assets.Find(typeof(Model), "terrain/bay")!).Mounts
+            .OrderBy(mount => mount.Key).Select(mount => mount.Value)];
         Assert.Equal([0, 90], wakes.Select(wake => wake.Heading));
         Assert.Equal(0, Vector3.Distance(new Vector3(1, 0.1f, 1.6f), wakes[0].Position), 0.001f);
         Assert.Equal(0, Vector3.Distance(new Vector3(-2.8f, 0.2f, 5), wakes[1].Position), 0.001f);
@@ -101,7 +103,8 @@ public sealed partial class ModelTests
         var isle = new TerrainBuilder(new Library(new SourceTree(content.Sources).In("models")), "isle");
         Assert.Equal(isle.Height(17, 76), isle.Height(23, 84));
         Assert.NotEqual(isle.Height(0, 80), isle.Height(23, 84));
-        Assert.All([isle.Height(20, 80), isle.Height(-24, 80)], height => Assert.True(height > 2, $"waves of two metres wash over {height}"));
+        Assert.All([isle.Height(20, 80), isle.Height(-24, 80)],
+            height => Assert.True(height > 2, $"waves of two metres wash over {height}"));
         IEnumerable<float> ground = Enumerable.Range(0, 1600).Select(i => isle.Height(i % 40 * 4 - 80, i / 40 * 4));
         Assert.DoesNotContain(ground, height => height is > 0 and < 2); // it would come and go with them
 

@@ -10,7 +10,8 @@ public sealed class ShotTests
         using var content = new ScratchContent();
         content.Write("models/palettes.json", """{ "player": { "hull": "#FF0000", "panel": "#0000FF" } }""");
         // Red on its right side, blue on its left; seen from behind, red is on the right.
-        content.Write("models/crates/crate.json", """{ "skins": { "green": { "hull": "#00FF00" } }, "parts": [{ "box": [4, 4, 4], "at": [2, 0, 0] }, { "box": [4, 4, 4], "at": [-2, 0, 0], "paint": ["panel"] }] }""");
+        content.Write("models/crates/crate.json",
+            """{ "skins": { "green": { "hull": "#00FF00" } }, "parts": [{ "box": [4, 4, 4], "at": [2, 0, 0] }, { "box": [4, 4, 4], "at": [-2, 0, 0], "paint": ["panel"] }] }""");
         content.Write("shots/small.json", """{ "models": "crates", "size": [40, 20] }""");
         Assert.Empty(content.Build());
 

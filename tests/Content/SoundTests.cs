@@ -47,7 +47,8 @@ public sealed class SoundTests
         var assets = new FolderAssets(ContentFolder.Find());
         Bundle bundle = assets.Bundles.Single(bundle => bundle.Name == "sound");
         AudioSource source = SceneObject.Create("music").Add<AudioSource>();
-        source.Clip = bundle.Entries.Where(entry => entry.Kind == "sound").Select(entry => bundle.Find<SoundClip>(entry.Name)!).MaxBy(clip => clip.Seconds);
+        source.Clip = bundle.Entries.Where(entry => entry.Kind == "sound")
+            .Select(entry => bundle.Find<SoundClip>(entry.Name)!).MaxBy(clip => clip.Seconds);
         source.Loops = true;
         source.Play();
         var heard = new float[4 * 44100 * 2];

@@ -38,7 +38,8 @@ public sealed class DocumentBuilderTests : IDisposable
         Assert.Equal((0, 4 * 65536), (stop.Position.X, stop.Position.Y)); // ahead, since the unit faces down
         Assert.InRange(frames[^1].Position.X, -4.0 * 65536, -3.7 * 65536); // the player's right is the unit's left
         Assert.InRange(frames[^1].Rotation / 65536.0, 1.3, 1.8); // a quarter turn to its left
-        Assert.Equal(frames.Select(frame => (-frame.Position.X, -frame.Rotation)), document.Timelines[8].Frames.Select(frame => (frame.Position.X, frame.Rotation)));
+        Assert.Equal(frames.Select(frame => (-frame.Position.X, -frame.Rotation)),
+            document.Timelines[8].Frames.Select(frame => (frame.Position.X, frame.Rotation)));
     }
 
     [Fact]
@@ -56,7 +57,8 @@ public sealed class DocumentBuilderTests : IDisposable
     [Fact]
     public void An_aircraft_is_drawn_from_one_row_with_its_parts_and_all_that_they_cost()
     {
-        const string Weapon = """{"Damage": 10, "Rhythm": [0.1, 0.5], "Growth": [1, 2, 3, 4, 5, 6], "Fires": {"1": "MA 160", "3": "MA 160, MB 161 x 0.5"}}""";
+        const string Weapon =
+            """{"Damage": 10, "Rhythm": [0.1, 0.5], "Growth": [1, 2, 3, 4, 5, 6], "Fires": {"1": "MA 160", "3": "MA 160, MB 161 x 0.5"}}""";
         Write("Aircraft.json", $$"""
             { "210500": {"Model": "wren", "Series": "Lark", "Version": 2, "Tier": 2, "Label": "Speed", "Star": 3, "Order": 1, "SellingPrice": 1, "Upgrade": 250, "Dismantling": 1,
               "Engine": [1, 2, 3, 4, 5, 6], "Armor": [1, 2, 3, 4, 5, 6], "FireControl": [1, 2, 3, 4, 5, 6], "Gun": {{Weapon}}, "Rocket": {{Weapon}}, "Missile": {{Weapon}},
@@ -72,16 +74,19 @@ public sealed class DocumentBuilderTests : IDisposable
         Assert.Equal((50000001, 750), Price(aircraft.Engine[1].CDU.GiveID));
         Assert.Equal((50000002, 8), Price(aircraft.Engine[1].UR)); // rounded up: finishing at once is never cheaper
         (long refit, _) = Price(aircraft.Rocket.LV[4].UR);
-        Assert.Equal((ItemType.ComponentEnhancements, WeaponCategory.Rocket), (document.Items[refit].Type, document.Items[refit].WeaponCategory));
+        Assert.Equal((ItemType.ComponentEnhancements, WeaponCategory.Rocket),
+            (document.Items[refit].Type, document.Items[refit].WeaponCategory));
         Assert.Equal(aircraft.DesignDiagramID[0], Price(document.Items[aircraft.DesignDiagramID[0]].SynthesisID).Item);
 
-        (long Item, double Count) Price(long give) => document.GiveCost[document.Give[give].GiveCostID.Single()].OC.ID.Select(cost => (cost.ID, cost.Number)).Single();
+        (long Item, double Count) Price(long give) =>
+            document.GiveCost[document.Give[give].GiveCostID.Single()].OC.ID.Select(cost => (cost.ID, cost.Number)).Single();
     }
 
     [Fact]
     public void Each_action_gets_its_own_enemies_from_the_wave_that_it_plays()
     {
-        Write("StageAIActions/a.json", """{ "1": {"CW": {"Waves": [{"Wave": 6}, {"Wave": 7}]}}, "2": {"CW": {"Waves": [{"Wave": 7}]}}, "3": {"CW": {"Waves": [{"Wave": 7}]}} }""");
+        Write("StageAIActions/a.json",
+            """{ "1": {"CW": {"Waves": [{"Wave": 6}, {"Wave": 7}]}}, "2": {"CW": {"Waves": [{"Wave": 7}]}}, "3": {"CW": {"Waves": [{"Wave": 7}]}} }""");
         Write("Waves/a.json", """
             { "7": {"Length": 2, "Actions": [[1, 3], [2]], "Units": [
                 {"Time": 0.5, "At": [-3, 14], "Path": 105, "Enemy": [10, 20]},
@@ -91,7 +96,8 @@ public sealed class DocumentBuilderTests : IDisposable
 
         AllDataSheet document = DocumentBuilder.Build(_folder);
 
-        Assert.Equal([(0.5, -3, 105), (1, 3, 0)], document.Waves[7].Units.Select(unit => (unit.FrameTime, unit.Arg.Pos.Const.X, unit.Timeline)));
+        Assert.Equal([(0.5, -3, 105), (1, 3, 0)],
+            document.Waves[7].Units.Select(unit => (unit.FrameTime, unit.Arg.Pos.Const.X, unit.Timeline)));
         Assert.Empty(document.StageAIActions[1].CW.Waves[0].Unit);
         Assert.Equal([10, 11], document.StageAIActions[1].CW.Waves[1].Unit);
         Assert.Equal([20, 0], document.StageAIActions[2].CW.Waves[0].Unit);
@@ -100,7 +106,8 @@ public sealed class DocumentBuilderTests : IDisposable
 
     [Theory]
     [InlineData("Waves.json", """{ "7": {"Length": 2, "Actions": [[5]], "Units": []} }""", "Waves.json, row 7: action 5 ")]
-    [InlineData("Waves.json", """{ "7": {"Length": 2, "Actions": [[5], [6]], "Units": [{"Time": 1, "At": [3, 14], "Enemy": [11]}]} }""", "Waves.json, row 7: unit 1 ")]
+    [InlineData("Waves.json", """{ "7": {"Length": 2, "Actions": [[5], [6]], "Units": [{"Time": 1, "At": [3, 14], "Enemy": [11]}]} }""",
+        "Waves.json, row 7: unit 1 ")]
     [InlineData("Aircraft.json", """{ "210500": {"Model": "wren"} }""", "Aircraft.json, row 210500: ")]
     [InlineData("Paths.json", """{ "7": {"Speed": 8, "Points": [[1, 10]]} }""", "Paths.json, row 7: ")]
     [InlineData("Stages.json", """{ "1": {}, "2": {"Nmae": 5} }""", "Stages.json, row 2: ")]

@@ -11,7 +11,10 @@ public sealed class GameDaysTests
     public void A_term_begins_with_the_day_in_which_its_moment_lies(int dayBegins, int day, int hour)
     {
         var design = new AllDataSheet { GameConfigs = new GameConfig { TimeZone = dayBegins } };
-        var arena = new Activity { ActivityType = new ActivityType { PVPEnable = 1 }, StartDateTime = At(1, 4, 20), EndDateTime = At(2, 1, 20) };
+        var arena = new Activity
+        {
+            ActivityType = new ActivityType { PVPEnable = 1 }, StartDateTime = At(1, 4, 20), EndDateTime = At(2, 1, 20),
+        };
         long began = At(1, day, hour).ToUnixSeconds(), length = 28 * GameDays.DaySeconds;
         Assert.Equal(new Terms.Term(0, began, began + length), design.TermOf(arena, began));
         Assert.Equal(new Terms.Term(-1, began - length, began), design.TermOf(arena, began - 1));
@@ -31,5 +34,6 @@ public sealed class GameDaysTests
         Assert.Equal((monday - 7, monday, monday), (design.MondayOf(monday - 1), design.MondayOf(monday), design.MondayOf(monday + 6)));
     }
 
-    private static DateTime At(int month, int day, int hour) => new() { Date = new Date { Y = 2026, M = month, D = day }, Time = new Time { H = hour } };
+    private static DateTime At(int month, int day, int hour) =>
+        new() { Date = new Date { Y = 2026, M = month, D = day }, Time = new Time { H = hour } };
 }

@@ -7,12 +7,14 @@ public sealed class RecordTests
     [InlineData(2024, 2, 29, 12, 1709208000)]
     [InlineData(2040, 1, 1, 0, 2208988800)] // beyond 32 bits
     public void A_date_is_read_as_UTC(int year, int month, int day, int hour, long seconds) =>
-        Assert.Equal(seconds, new DateTime { Date = new Date { Y = year, M = month, D = day }, Time = new Time { H = hour } }.ToUnixSeconds());
+        Assert.Equal(seconds,
+            new DateTime { Date = new Date { Y = year, M = month, D = day }, Time = new Time { H = hour } }.ToUnixSeconds());
 
     [Fact]
     public void A_date_that_does_not_exist_is_refused()
     {
-        Assert.Throws<ArgumentOutOfRangeException>(() => new DateTime { Date = new Date { Y = 2023, M = 2, D = 29 }, Time = new Time() }.ToUnixSeconds());
+        Assert.Throws<ArgumentOutOfRangeException>(() =>
+            new DateTime { Date = new Date { Y = 2023, M = 2, D = 29 }, Time = new Time() }.ToUnixSeconds());
         Assert.Throws<FormatException>(() => new DateTime { Date = new Date { Y = 2023, M = 2, D = 28 } }.ToUnixSeconds());
     }
 

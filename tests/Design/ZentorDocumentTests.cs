@@ -4,7 +4,9 @@ namespace Zentor.Design.Tests;
 
 public sealed class ZentorDocumentTests
 {
-    /// <summary>Written by protoc --encode: members set to their defaults, present but empty messages, text keys, packed lists, negative numbers.</summary>
+    /// <summary>
+    /// Written by protoc --encode: members set to their defaults, present but empty messages, text keys, packed lists, negative numbers.
+    /// </summary>
     private const string WrittenByProtoc =
         "CjEIy9CKExIqGAQoAzIFrNCKEwC6BhwKEQgBEAEZAAAAAAAA4D8iAmVmEQAAAAAAAPQ/GhEI+f//////////ARIEKAEwASoGCAESAjgAMiihAbgehetRuK4/" +
         "2gIA4gwHCIKOzhwQA+IMBwiBjs4cEAGKDQQImOoMUhMIBBIPCgPYBgASA7AGARIDiAcAmgEQCgNzZWESCQiAgMABEIGABMoBFQisjQYSDwoDVGVhEgPojLYa" +
@@ -55,7 +57,8 @@ public sealed class ZentorDocumentTests
 
         Assert.Equal(20, Read(3).GameConfigs.TimeZone);
 
-        static AllDataSheet Read(int number) => ZentorDocument.Read(new AllDataSheet { GameConfigs = new GameConfig { TimeZone = 20, SecondStone = number } }.ToByteArray());
+        static AllDataSheet Read(int number) =>
+            ZentorDocument.Read(new AllDataSheet { GameConfigs = new GameConfig { TimeZone = 20, SecondStone = number } }.ToByteArray());
     }
 
     [Fact]

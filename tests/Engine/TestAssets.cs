@@ -25,7 +25,8 @@ internal sealed class TestAssets : IAssetSource, IDisposable
 
     public Sprite Sprite(string path, float width, float height, Vector4 border = default)
     {
-        var sprite = new Sprite(path, new Texture((int)width, (int)height, null), new Area(0, 0, width, height), new Vector2(width, height), border);
+        var sprite = new Sprite(path, new Texture((int)width, (int)height, null),
+            new Area(0, 0, width, height), new Vector2(width, height), border);
         Add(path, sprite);
         return sprite;
     }

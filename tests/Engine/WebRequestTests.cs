@@ -46,7 +46,8 @@ public sealed class WebRequestTests : IDisposable
     {
         _ = Task.Run(() => Serve(answer));
         var taker = new Taker(limit: 10);
-        using WebRequest request = WebRequest.Get($"http://{_server.LocalEndpoint}/file", taker, answer == "silence" ? TimeSpan.FromMilliseconds(300) : null);
+        using WebRequest request = WebRequest.Get($"http://{_server.LocalEndpoint}/file",
+            taker, answer == "silence" ? TimeSpan.FromMilliseconds(300) : null);
         request.SetHeader("Range", "bytes=3-");
         Assert.Equal(expected, Run(request.Send()));
         Assert.Equal((taken, answer.Length > 9 ? int.Parse(answer[..3]) : 0), (taker.Log, request.StatusCode));

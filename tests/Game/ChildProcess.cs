@@ -7,7 +7,10 @@ namespace Zentor.Game.Tests;
 internal static class ChildProcess
 {
     public static Process Start(string job, string argument) =>
-        Process.Start(new ProcessStartInfo("dotnet", [typeof(ChildProcess).Assembly.Location, job, argument]) { RedirectStandardInput = true, RedirectStandardOutput = true })!;
+        Process.Start(new ProcessStartInfo("dotnet", [typeof(ChildProcess).Assembly.Location, job, argument])
+        {
+            RedirectStandardInput = true, RedirectStandardOutput = true,
+        })!;
 
     private static void Main(string[] arguments)
     {

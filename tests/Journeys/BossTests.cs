@@ -2,7 +2,8 @@ namespace Zentor.Journeys.Tests;
 
 public sealed class BossTests
 {
-    /// <param name="parts">The level that a player has by then. Nobody gets into the next chapter past a boss who can't be beaten with it.</param>
+    /// <param name="parts">The level that a player has by then.
+    /// Nobody gets into the next chapter past a boss who can't be beaten with it.</param>
     [Theory]
     [InlineData("1-5", 20000105, 1)]
     [InlineData("2-5", 20010105, 2)]
@@ -12,7 +13,8 @@ public sealed class BossTests
     {
         using var display = new TestDisplay();
         string folder = $"stage-{name}";
-        string[] told = DrivenGame.Workbench(display, folder, "fly", "--stage", $"{stage}", "--seed", "1", "--pilot", "--bosses", "--parts", $"{parts}");
+        string[] told = DrivenGame.Workbench(display, folder,
+            "fly", "--stage", $"{stage}", "--seed", "1", "--pilot", "--bosses", "--parts", $"{parts}");
         Assert.Contains(told, line => line.StartsWith("result: Completed", StringComparison.Ordinal));
         Assert.NotEmpty(Directory.GetFiles(DrivenGame.PicturesOf(folder)));
     }

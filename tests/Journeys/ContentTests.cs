@@ -5,7 +5,8 @@ namespace Zentor.Journeys.Tests;
 [Collection(nameof(InThisProcess))]
 public sealed class ContentTests
 {
-    public static TheoryData<Type> Checks() => [.. typeof(ICheck).Assembly.GetTypes().Where(type => type is { IsClass: true } && type.IsAssignableTo(typeof(ICheck)))];
+    public static TheoryData<Type> Checks() =>
+        [.. typeof(ICheck).Assembly.GetTypes().Where(type => type is { IsClass: true } && type.IsAssignableTo(typeof(ICheck)))];
 
     /// <summary>Runs the checks of "workbench check".</summary>
     [Theory, MemberData(nameof(Checks))]

@@ -37,7 +37,8 @@ internal sealed class DrivenGame(string sameAgain = "") : IDisposable
         }
     }
 
-    public static string PicturesOf(string journey) => Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "..", "..", "..", _language == English ? "journeys" : "journeys-" + _language, journey));
+    public static string PicturesOf(string journey) => Path.GetFullPath(Path.Combine(
+        AppContext.BaseDirectory, "..", "..", "..", _language == English ? "journeys" : "journeys-" + _language, journey));
 
     public void Dispose()
     {
@@ -48,8 +49,12 @@ internal sealed class DrivenGame(string sameAgain = "") : IDisposable
     /// <summary>Plays a script in a new program, as each start is for players.</summary>
     /// <returns>The lines that the program printed.</returns>
     public string[] Play(string script, params string[] more) =>
-        Workbench(_display, script + sameAgain, ["drive", Path.Combine(AppContext.BaseDirectory, "Scripts", script + ".txt"), "--data", Data, "--ahead", $"{_ahead}", "--album", Path.Combine(PicturesOf(script + sameAgain), "windows"),
-            .. more.Select(word => word == English ? _language : word)]);
+        Workbench(_display, script + sameAgain,
+        [
+            "drive", Path.Combine(AppContext.BaseDirectory, "Scripts", script + ".txt"),
+            "--data", Data, "--ahead", $"{_ahead}", "--album", Path.Combine(PicturesOf(script + sameAgain), "windows"),
+            .. more.Select(word => word == English ? _language : word),
+        ]);
 
     /// <summary>In English, with the same battles each time, and for a new player beyond the tutorial.</summary>
     public string[] PlayInLobby(string script) => Play(script, "--lang", English, "--seed", "1", "--tutorial", "10000");
@@ -61,7 +66,8 @@ internal sealed class DrivenGame(string sameAgain = "") : IDisposable
     public void PlayAndFindAllTheNextDay(string script)
     {
         string[] left = [.. PlayInLobby(script)
-            .Where(line => line.StartsWith("| ", StringComparison.Ordinal) && !line.StartsWith("| moment", StringComparison.Ordinal)).Select(line => line.Split('|', 3)[2])];
+            .Where(line => line.StartsWith("| ", StringComparison.Ordinal) && !line.StartsWith("| moment", StringComparison.Ordinal))
+            .Select(line => line.Split('|', 3)[2])];
         Assert.Equal(left[^2], left[^1]);
     }
 
@@ -71,7 +77,8 @@ internal sealed class DrivenGame(string sameAgain = "") : IDisposable
         string shots = PicturesOf(pictures);
         if (Directory.Exists(shots))
             Directory.Delete(shots, recursive: true); // pictures of an earlier run
-        var start = new ProcessStartInfo("dotnet", [typeof(DriveCommand).Assembly.Location, .. arguments, "--shots", shots, "--size", "450x800"])
+        var start = new ProcessStartInfo("dotnet",
+            [typeof(DriveCommand).Assembly.Location, .. arguments, "--shots", shots, "--size", "450x800"])
         {
             RedirectStandardOutput = true, RedirectStandardError = true,
         };

@@ -10,7 +10,8 @@ public sealed class GalleryTests
     {
         using TestDisplay display = new TestDisplay().Use();
         string shots = Directory.CreateTempSubdirectory("zentor-drive").FullName;
-        Assert.Equal(0, new DriveCommand().Parse([Path.Combine(AppContext.BaseDirectory, "Scripts", "gallery.txt"), "--template", "gallery", "--shots", shots, "--size", "450x800"]).Invoke());
+        Assert.Equal(0, new DriveCommand().Parse([Path.Combine(AppContext.BaseDirectory, "Scripts", "gallery.txt"),
+            "--template", "gallery", "--shots", shots, "--size", "450x800"]).Invoke());
         Directory.Delete(shots, recursive: true);
     }
 }

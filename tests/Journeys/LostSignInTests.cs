@@ -31,10 +31,12 @@ public sealed class LostSignInTests
     public async Task Who_played_elsewhere_with_an_earlier_version_goes_on_there()
     {
         using var game = new DrivenGame();
-        await using LocalServers servers = LocalServers.Start(Path.Combine(game.Data, "elsewhere"), AllDataSheet.Parser.ParseFrom(await File.ReadAllBytesAsync(Path.Combine(ContentFolder.Find(), "ZentorDocument"))));
+        await using LocalServers servers = LocalServers.Start(Path.Combine(game.Data, "elsewhere"),
+            AllDataSheet.Parser.ParseFrom(await File.ReadAllBytesAsync(Path.Combine(ContentFolder.Find(), "ZentorDocument"))));
         string[] options = ["--lang", "en_us", "--login", servers.LoginAddress];
         game.Play("signing-on-elsewhere", options);
-        string player = game.PlayerID, file = Path.Combine(game.Data, "preferences.json"), key = $"Network.RCode@{new Uri(servers.LoginAddress).Authority}";
+        string player = game.PlayerID, file = Path.Combine(game.Data, "preferences.json"),
+            key = $"Network.RCode@{new Uri(servers.LoginAddress).Authority}";
         string saved = await File.ReadAllTextAsync(file);
         Assert.Contains(key, saved);
         await File.WriteAllTextAsync(file, saved.Replace(key, "Network.RCode", StringComparison.Ordinal));

@@ -19,10 +19,13 @@ public sealed class MovingTests : IDisposable
         const long Moved = 1;
         await using LocalServers servers = LocalServers.Start(new ServerSettings
         {
-            Folder = _folder, Design = AllDataSheet.Parser.ParseFrom(await File.ReadAllBytesAsync(Path.Combine(ContentFolder.Find(), "ZentorDocument"))), FirstTutorialStep = 10000,
+            Folder = _folder,
+            Design = AllDataSheet.Parser.ParseFrom(await File.ReadAllBytesAsync(Path.Combine(ContentFolder.Find(), "ZentorDocument"))),
+            FirstTutorialStep = 10000,
         });
         string[] options = ["--lang", "en_us", "--login", servers.LoginAddress];
-        (string, int, int, int) Wealth() => servers.Patron.Look(Moved, player => (player.Account.PlayerName!, player.Account.Level, player.Account.Coin, player.Account.AirplaneBackpack!.Count));
+        (string, int, int, int) Wealth() => servers.Patron.Look(Moved,
+            player => (player.Account.PlayerName!, player.Account.Level, player.Account.Coin, player.Account.AirplaneBackpack!.Count));
 
         using var first = new DrivenGame("-to-move"); // others sign on elsewhere at the same time
         first.Play("signing-on-elsewhere", options);
@@ -39,7 +42,8 @@ public sealed class MovingTests : IDisposable
         {
             string code = from.Play("moving-out", options).Single(line => line.StartsWith("told: ", StringComparison.Ordinal))[6..].Trim();
             string scripts = Path.Combine(AppContext.BaseDirectory, "Scripts");
-            await File.WriteAllTextAsync(Path.Combine(scripts, "moved.txt"), (await File.ReadAllTextAsync(Path.Combine(scripts, $"{script}.txt"))).Replace("CODE", code, StringComparison.Ordinal));
+            await File.WriteAllTextAsync(Path.Combine(scripts, "moved.txt"),
+                (await File.ReadAllTextAsync(Path.Combine(scripts, $"{script}.txt"))).Replace("CODE", code, StringComparison.Ordinal));
             to.Play("moved", options);
             Assert.Equal(servers.Patron.Look(Moved, player => player.Account.ShowID), to.PlayerID);
         }

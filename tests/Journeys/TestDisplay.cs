@@ -12,8 +12,10 @@ internal sealed class TestDisplay : IDisposable
     {
         Environment.SetEnvironmentVariable("WAYLAND_DISPLAY", null); // on such a desktop the game would open its window there
         // The server picks a free number and prints it. It isn't reset when a game ends: the next one may be connecting just then, and
-        // would wait for ever. It ends when its input is closed, so also when the test run is killed, and with it all programs on the display.
-        _server = Process.Start(new ProcessStartInfo("sh", ["-c", "Xvfb -displayfd 1 -noreset -screen 0 1000x1700x24 -nolisten tcp < /dev/null & read end; kill $!; wait"])
+        // would wait for ever. It ends when its input is closed, so also when the test run is killed,
+        // and with it all programs on the display.
+        _server = Process.Start(new ProcessStartInfo("sh",
+            ["-c", "Xvfb -displayfd 1 -noreset -screen 0 1000x1700x24 -nolisten tcp < /dev/null & read end; kill $!; wait"])
         {
             RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true,
         })!;

@@ -11,7 +11,10 @@ public sealed class WindowTests
     public async Task Without_a_display_one_line_says_so(string display, string culprit)
     {
         string data = Directory.CreateTempSubdirectory("zentor-window-").FullName;
-        var start = new ProcessStartInfo("dotnet", [typeof(LocalContent).Assembly.Location, "--data", data]) { RedirectStandardError = true, RedirectStandardOutput = true };
+        var start = new ProcessStartInfo("dotnet", [typeof(LocalContent).Assembly.Location, "--data", data])
+        {
+            RedirectStandardError = true, RedirectStandardOutput = true,
+        };
         (start.Environment["DISPLAY"], start.Environment["WAYLAND_DISPLAY"]) = (display, "");
         using Process game = Process.Start(start)!;
         string[] lines = (await game.StandardError.ReadToEndAsync()).TrimEnd().Split('\n');

@@ -93,7 +93,8 @@ public sealed class ClientTests
         using var channel = new Channel(peer.Address, _store);
         using var client = new ZentorClient(channel);
         await channel.ConnectAsync(_limit, _limit);
-        Task[] waiting = [client.Ping(new()), client.GetPlayerInfo(new(_header, 0, 0, "")), client.GetPlayerInfoStreaming().MoveNextAsync()];
+        Task[] waiting =
+            [client.Ping(new()), client.GetPlayerInfo(new(_header, 0, 0, "")), client.GetPlayerInfoStreaming().MoveNextAsync()];
 
         await peer.SendAsync("0500 CA00"); // then it leaves within the frame
         peer.Dispose();
@@ -113,7 +114,8 @@ public sealed class ClientTests
 
         string prefs = new('x', 60_000);
         Task[] waiting = [.. Enumerable.Range(0, 300).Select(_ => client.SetPrefs(new(_header, "", prefs)))];
-        Assert.Equal("packet over limit size", Assert.Throws<InvalidDataException>(() => { _ = client.SetPrefs(new(_header, prefs, prefs)); }).Message);
+        Assert.Equal("packet over limit size",
+            Assert.Throws<InvalidDataException>(() => { _ = client.SetPrefs(new(_header, prefs, prefs)); }).Message);
         channel.Dispose();
         channel.Dispose();
 

@@ -2,7 +2,8 @@ namespace Zentor.Networking.Tests;
 
 public sealed class CoreFieldsTests
 {
-    private static readonly CoreValue.Type[] _types = [CoreValue.Type.Int, CoreValue.Type.Int64, CoreValue.Type.Real, CoreValue.Type.Boolean, CoreValue.Type.String];
+    private static readonly CoreValue.Type[] _types =
+        [CoreValue.Type.Int, CoreValue.Type.Int64, CoreValue.Type.Real, CoreValue.Type.Boolean, CoreValue.Type.String];
 
     /// <summary>
     /// Short names and numbers are read and written many bytes at a time. The
@@ -21,7 +22,10 @@ public sealed class CoreFieldsTests
             {
                 CoreValue.Type type = _types[random.Next(_types.Length)];
                 // Names that begin alike, and some as long as the register.
-                schema.Set(new CoreSchemaElement { Name = new string('N', random.Next(0, 34)) + i, Type = type, DefaultValue = Value(type, random) });
+                schema.Set(new CoreSchemaElement
+                {
+                    Name = new string('N', random.Next(0, 34)) + i, Type = type, DefaultValue = Value(type, random),
+                });
             }
 
             var fields = new CoreFields(schema);

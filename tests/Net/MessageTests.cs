@@ -15,7 +15,8 @@ public sealed class MessageTests
         { new NetBindSocial(_header, "", "", "", 2), "6700000000000000 0000 0000 0000 02" },
         { new NetStageStatus(_header, [], 5), "6700000000000000 00000000 05000000" },
         { new NetApplyAccountTransfer(_header, [1, 2, 3], [], []), "6700000000000000 03000000 010203 00000000 00000000" },
-        { new NetBarGiveSTU(_header, new CoreID("Item", 2), CoreID.Empty), "6700000000000000 0400 4974656D 0200000000000000 0000 0000000000000000" },
+        { new NetBarGiveSTU(_header, new CoreID("Item", 2), CoreID.Empty),
+            "6700000000000000 0400 4974656D 0200000000000000 0000 0000000000000000" },
         { new NetPlayerChangeNameAck(_result, "A", default), "F5FFFFFF 00000000 0000 0700000000000000 0100 41 00000000 00000000" },
         { new NetReceiveMailAck(_result, 1, [new RecvMailContent(2, [new(new MailAttachment(CoreID.Empty, 3), [])])], default),
             "F5FFFFFF 00000000 0000 0700000000000000 0100000000000000 01000000 0200000000000000 01000000"
@@ -27,14 +28,18 @@ public sealed class MessageTests
     public void Message_is_its_fields_in_order(object message, string bytes) =>
         Assert.Equal(bytes.Replace(" ", ""), Convert.ToHexString(Write(message)));
 
-    /// <summary>Friends play together with different versions of the game. Neither would notice that a field has moved: it would take one number for another.</summary>
+    /// <summary>
+    /// Friends play together with different versions of the game. Neither would notice that a field has moved:
+    /// it would take one number for another.
+    /// </summary>
     [Fact]
     public void Other_versions_of_the_game_are_understood()
     {
         HashSet<string> odd = [.. File.ReadLines(Path.Combine(AppContext.BaseDirectory, "fields.txt"))];
         odd.SymmetricExceptWith([
             .. ServiceCall.All.SelectMany(call => FieldsOf(call.Request).Concat(FieldsOf(call.Ack))),
-            .. Stores.New().Schemas.SelectMany(schema => schema.ElementsDesc.Values.Select(field => $"{schema.Category}.{field.Name}: {field.Type}"))]);
+            .. Stores.New().Schemas
+                .SelectMany(schema => schema.ElementsDesc.Values.Select(field => $"{schema.Category}.{field.Name}: {field.Type}"))]);
         Assert.True(odd.Count == 0, $"""
             Other versions of the game write and read messages and the player's state as fields.txt has them, so none of its lines ever changes or
             goes. A message can't even get one more field at its end: what is new is a message of its own, or a field of the player's state, and
@@ -58,7 +63,8 @@ public sealed class MessageTests
     public void Every_message_belongs_to_one_call()
     {
         Assert.All(ServiceCall.All, call => Assert.Equal(call.RequestID + 1, call.AckID));
-        string[] called = [.. ServiceCall.All.SelectMany(call => new[] { $"{call.RequestID} {call.Request.Name}", $"{call.AckID} {call.Ack.Name}" }).Order()];
+        string[] called = [.. ServiceCall.All
+            .SelectMany(call => new[] { $"{call.RequestID} {call.Request.Name}", $"{call.AckID} {call.Ack.Name}" }).Order()];
         string[] made = [.. typeof(NetPing).Assembly.GetTypes().Where(type => type.IsDefined(typeof(EventIdentifierAttribute), false))
             .Select(type => $"{EventIdentifierAttribute.Of(type)} {type.Name}").Order()];
         Assert.Equal(made, called);
@@ -106,7 +112,8 @@ public sealed class MessageTests
     public void Chinese_texts_fit_wherever_they_stand()
     {
         string[] texts = [.. Enumerable.Range(0, 2000).Select(i => new string('信', i % 20))];
-        var reader = new WireReader(new CoreObjectManager(), Stores.Write(new CoreObjectManager(), writer => Array.ForEach(texts, writer.WriteString)));
+        var reader = new WireReader(new CoreObjectManager(),
+            Stores.Write(new CoreObjectManager(), writer => Array.ForEach(texts, writer.WriteString)));
         Assert.All(texts, text => Assert.Equal(text, reader.ReadString()));
     }
 

@@ -19,7 +19,8 @@ public sealed class ServerListenerTests
         await using var listener = new ServerListener(new CoreObjectManager(), (_, _) => Task.CompletedTask);
         AppDomain.CurrentDomain.FirstChanceException += Count;
         // Fails at once each time, as it does when a program may open no more files.
-        var socket = (TcpListener)typeof(ServerListener).GetField("_listener", BindingFlags.NonPublic | BindingFlags.Instance)!.GetValue(listener)!;
+        var socket = (TcpListener)typeof(ServerListener)
+            .GetField("_listener", BindingFlags.NonPublic | BindingFlags.Instance)!.GetValue(listener)!;
         socket.Server.Shutdown(SocketShutdown.Both);
         for (int i = 0; i < 300 && Volatile.Read(ref failures) == 0; i++)
             await Task.Delay(100); // until it has noticed, which takes long on a busy machine

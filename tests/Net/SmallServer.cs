@@ -13,7 +13,8 @@ internal sealed class SmallServer : IAsyncDisposable
     public SmallServer()
     {
         _dispatcher = new RequestDispatcher<Session>([new LoginHandler(), new PlayerInfoHandler(), new BuyHandler()], Result,
-            (session, call) => session.IsLoggedIn || call.Name is "GameLogin" or "Ping" or "MemberLogin" ? null : Result(RESULT.ERROR_UNAUTHORIZED),
+            (session, call) =>
+                session.IsLoggedIn || call.Name is "GameLogin" or "Ping" or "MemberLogin" ? null : Result(RESULT.ERROR_UNAUTHORIZED),
             _ => RESULT.SUCCEED);
         _listener = new ServerListener(Stores.New(), (connection, token) => _dispatcher.ServeAsync(new Session(), connection, token));
     }
@@ -63,7 +64,8 @@ internal sealed class SmallServer : IAsyncDisposable
         {
             MultiCoreObjectSync[] parts = [.. MultiCoreObjectSync.Split(session.Store, [session.Account, .. session.Fleet])];
             for (int i = 0; i < parts.Length; i++)
-                yield return new NetGetPlayerInfoAck(Result(i < parts.Length - 1 ? RESULT.ERROR_WAIT_FOR_MORE : RESULT.SUCCEED), PlayerNumber, parts[i]);
+                yield return new NetGetPlayerInfoAck(Result(i < parts.Length - 1 ? RESULT.ERROR_WAIT_FOR_MORE : RESULT.SUCCEED),
+                    PlayerNumber, parts[i]);
         }
     }
 
@@ -74,7 +76,8 @@ internal sealed class SmallServer : IAsyncDisposable
             if (request.num > session.Account.Coin)
                 return WireCodec<NetBuyShopItemAck>.Empty(Result(RESULT.ERROR_SHOP_COST_NOT_ENOUGH));
             session.Account.Coin -= request.num;
-            return new NetBuyShopItemAck(Result(RESULT.SUCCEED), [new RewardItem(new CoreID("Item", request.itemID), request.num)], session.Store.Changes!.Take());
+            return new NetBuyShopItemAck(Result(RESULT.SUCCEED), [new RewardItem(new CoreID("Item", request.itemID), request.num)],
+                session.Store.Changes!.Take());
         }
     }
 }

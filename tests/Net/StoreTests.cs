@@ -11,9 +11,11 @@ public sealed class StoreTests
     public void File_of_the_game_explains_every_view()
     {
         CoreObject[] views = [.. _store.Schemas.Select(schema => _store.getCoreObject(new CoreID(schema.Category, -1))!)];
-        Assert.Equal(typeof(Account).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(CoreObject))).ToHashSet(), views.Select(view => view.GetType()).ToHashSet());
+        Assert.Equal(typeof(Account).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(CoreObject))).ToHashSet(),
+            views.Select(view => view.GetType()).ToHashSet());
         foreach (CoreObject view in views)
-            foreach (PropertyInfo field in view.GetType().GetProperties(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly))
+            foreach (PropertyInfo field in view.GetType()
+                .GetProperties(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly))
                 field.SetValue(view, field.GetValue(view)); // throws if the schema has no such field, or one of another type
         Assert.Equal("AirplaneEntity", _store.getSchema("Account")!.getElement("AirplaneBackpack")!.RefCategory);
 
@@ -192,7 +194,8 @@ public sealed class StoreTests
 
         Assert.Single(Assert.Single(changes.SyncList!).Fields);
         MultiCoreObjectSync.Deserialize(new WireReader(client, Write(changes)));
-        Assert.Equal((80, 3), (client.getCoreObject<Account>("Account", 5)!.Coin, client.getCoreObject<ItemEntity>("ItemEntity", 1)!.Count));
+        Assert.Equal((80, 3),
+            (client.getCoreObject<Account>("Account", 5)!.Coin, client.getCoreObject<ItemEntity>("ItemEntity", 1)!.Count));
         Assert.True(_store.Changes.IsEmpty);
     }
 
@@ -215,9 +218,10 @@ public sealed class StoreTests
         new(null, [new CoreObjectSync(new CoreID("Account", number), [KeyValuePair.Create(name, value)])]);
 
     /// <summary>As one block that came over the wire.</summary>
-    private void Apply(params MultiCoreObjectSync[] parts) => MultiCoreObjectSync.Deserialize(new WireReader(_store, Write(new MultiCoreObjectSync(
-        parts.SelectMany(part => part.UpdateList ?? []).ToDictionary(),
-        [.. parts.SelectMany(part => part.SyncList ?? [])]))));
+    private void Apply(params MultiCoreObjectSync[] parts) =>
+        MultiCoreObjectSync.Deserialize(new WireReader(_store, Write(new MultiCoreObjectSync(
+            parts.SelectMany(part => part.UpdateList ?? []).ToDictionary(),
+            [.. parts.SelectMany(part => part.SyncList ?? [])]))));
 
     private static byte[] Write(MultiCoreObjectSync block) => Stores.Write(Stores.New(), writer => writer.Serialize(block));
 }

@@ -11,7 +11,8 @@ public sealed class AllRequestsTests
         using var play = new Play();
         var random = new Random(1);
         var failed = new SortedSet<string>();
-        foreach (ServiceCall call in ServiceCall.All.Where(call => call.Name is not ("GetRCode" or "MemberLogin" or "GetSocialInfo" or "CheckVersion" or "GetPlayerInfo")))
+        foreach (ServiceCall call in ServiceCall.All.Where(call =>
+            call.Name is not ("GetRCode" or "MemberLogin" or "GetSocialInfo" or "CheckVersion" or "GetPlayerInfo")))
         {
             for (int round = 0; round < 40; round++)
             {

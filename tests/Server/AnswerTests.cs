@@ -47,7 +47,8 @@ public sealed class AnswerTests : IDisposable
         await using LocalServers servers = Start();
         using Device one = new Device(servers.LoginAddress).Enter(), other = new Device(servers.LoginAddress) { Code = one.Code };
         one.Send(new NetStageEnter(one.Header, Stage, 0, 0));
-        Assert.True(SpinWait.SpinUntil(() => servers.Patron.Look(one.AccountID, player => player.Account.EnteringStage.Length > 0), TimeSpan.FromMinutes(1)));
+        Assert.True(SpinWait.SpinUntil(() => servers.Patron.Look(one.AccountID, player => player.Account.EnteringStage.Length > 0),
+            TimeSpan.FromMinutes(1)));
         Assert.Equal(RESULT.SUCCEED, Fly(other.Enter()));
         _clock.Pass(40_000);
         one.Login();
@@ -56,7 +57,8 @@ public sealed class AnswerTests : IDisposable
         static RESULT Fly(Device device)
         {
             Assert.Equal(RESULT.SUCCEED, device.Ask<NetStageEnter, NetStageEnterAck>(new(device.Header, Stage, 0, 0)).Result.ResponseCode);
-            return device.Ask<NetStageResult, NetStageResultAck>(new(device.Header, Stage, 0, 0, 100, 0, 0, 0, 10, 100)).Result.ResponseCode;
+            return device.Ask<NetStageResult, NetStageResultAck>(new(device.Header, Stage, 0, 0, 100, 0, 0, 0, 10, 100))
+                .Result.ResponseCode;
         }
     }
 
@@ -70,7 +72,8 @@ public sealed class AnswerTests : IDisposable
         one.Send(Purchase(one));
         one.Send(Purchase(one));
         one.Send(new NetSetPrefs(one.Header, "key", "value"));
-        Assert.True(SpinWait.SpinUntil(() => servers.Patron.Look(one.AccountID, player => player.Account.Prefs.Contains("value")), TimeSpan.FromMinutes(1)));
+        Assert.True(SpinWait.SpinUntil(() => servers.Patron.Look(one.AccountID, player => player.Account.Prefs.Contains("value")),
+            TimeSpan.FromMinutes(1)));
         int paid = stones - Stones(servers, one);
         _clock.Pass(40_000);
         other.Enter();
@@ -95,7 +98,8 @@ public sealed class AnswerTests : IDisposable
             other.Ask<NetSetPrefs, NetSetPrefsAck>(new(other.Header, "key", $"{i}"));
         one.Login();
         var gaps = new List<CoreID>();
-        one.Account.FieldChanged += (_, _, _) => gaps.AddRange(Mine(one.Account).Where(mine => one.Store.findCoreObject(mine) is null)); // as windows do, at once
+        // Looks at once, as windows do.
+        one.Account.FieldChanged += (_, _, _) => gaps.AddRange(Mine(one.Account).Where(mine => one.Store.findCoreObject(mine) is null));
         Buy(one);
         Assert.Empty(gaps);
         Assert.Equal(servers.Patron.Look(one.AccountID, player => Mine(player.Account).Length), Mine(one.Account).Length);
@@ -132,8 +136,10 @@ public sealed class AnswerTests : IDisposable
         servers.Patron.Give(device.AccountID, ZDefine.ITEM_COIN, 5); // waits for the next answer
         _clock.Pass(60);
         Assert.Equal(RESULT.ERROR_INTERNAL_SERVER, device.Ask<NetBuyShopItem, NetBuyShopItemAck>(Purchase(device)).Result.ResponseCode);
-        Assert.Equal(RESULT.ERROR_INTERNAL_SERVER, device.Ask<NetSetPrefs, NetSetPrefsAck>(new(device.Header, "key", "value")).Result.ResponseCode);
-        Assert.Equal(RESULT.ERROR_INTERNAL_SERVER, device.Ask<NetSetPrefs, NetSetPrefsAck>(new(device.Header, "key", "too much")).Result.ResponseCode);
+        Assert.Equal(RESULT.ERROR_INTERNAL_SERVER,
+            device.Ask<NetSetPrefs, NetSetPrefsAck>(new(device.Header, "key", "value")).Result.ResponseCode);
+        Assert.Equal(RESULT.ERROR_INTERNAL_SERVER,
+            device.Ask<NetSetPrefs, NetSetPrefsAck>(new(device.Header, "key", "too much")).Result.ResponseCode);
         Assert.ThrowsAny<SqliteException>(() => servers.Mails.Send(device.AccountID, "", ""));
         _clock.Pass(60);
         int coins = device.Account.Coin;
@@ -146,11 +152,13 @@ public sealed class AnswerTests : IDisposable
         (int, int, string) Seen() => (device.Account.Stone, device.Account.ItemBackpack!.Count, device.Account.Prefs);
     }
 
-    private LocalServers Start() => LocalServers.Start(new ServerSettings { Folder = _folder, Design = Rows.Design, Clock = _clock, Built = ManualClock.Built });
+    private LocalServers Start() =>
+        LocalServers.Start(new ServerSettings { Folder = _folder, Design = Rows.Design, Clock = _clock, Built = ManualClock.Built });
 
     private static int Stones(LocalServers servers, Device device) => servers.Patron.Look(device.AccountID, player => player.Account.Stone);
 
     private static NetBuyShopItem Purchase(Device device) => new(device.Header, Shop, Offer, 1);
 
-    private static void Buy(Device device) => Assert.Equal(RESULT.SUCCEED, device.Ask<NetBuyShopItem, NetBuyShopItemAck>(Purchase(device)).Result.ResponseCode);
+    private static void Buy(Device device) =>
+        Assert.Equal(RESULT.SUCCEED, device.Ask<NetBuyShopItem, NetBuyShopItemAck>(Purchase(device)).Result.ResponseCode);
 }

@@ -21,7 +21,9 @@ public sealed class ArenaTests
         Fly(play, place: 2);
         Assert.True(Others() > others); // rivals of the race score, too
         Assert.Equal(11, play.Account.PVPStar);
-        Assert.Equal((1, true), play.All<AchievementEntity>(play.Account.Achievements).Where(medal => medal.Template == 32007001).Select(medal => (medal.Value, medal.HasReward)).Single()); // races won
+        // The medal for races won.
+        Assert.Equal((1, true), play.All<AchievementEntity>(play.Account.Achievements)
+            .Where(medal => medal.Template == 32007001).Select(medal => (medal.Value, medal.HasReward)).Single());
         SPVPInfo me = Info(play).Current.Single(place => place.accID == play.Player.AccountID);
         Assert.Equal((1, Best + Best * 6 / 7, 1), (me.rank, me.score, play.Account.PVPGroup));
         Assert.Equal((1, 1), (Profile(play, play.Player.AccountID).RankingPVP, Profile(play, play.Player.AccountID).PVPRank));
@@ -60,7 +62,8 @@ public sealed class ArenaTests
         NetPVPInfoAck rest = Info(play, RESULT.ERROR_PVP_REST_DAY);
         Assert.Equal((28, true), (rest.PVP_Day, rest.HasDailyReward));
         Assert.All(rest.GrandMaster, place => Assert.True(place.score > 0, "the last day's results are gone"));
-        Assert.Equal(RESULT.ERROR_PVP_REST_DAY, play.Fail<NetPVPStageEnter, NetPVPStageEnterAck>(new(play.Header, Course(play, rest), rest.PVP_id, 0, [])));
+        Assert.Equal(RESULT.ERROR_PVP_REST_DAY,
+            play.Fail<NetPVPStageEnter, NetPVPStageEnterAck>(new(play.Header, Course(play, rest), rest.PVP_id, 0, [])));
 
         play.Clock.PassDays(1);
         NetPVPInfoAck next = Info(play);
@@ -104,7 +107,8 @@ public sealed class ArenaTests
         Assert.Equal(paid, rest.Single(place => place.accID == play.Player.AccountID).rank);
         play.Clock.PassDays(1);
         Assert.DoesNotContain(Info(play).GrandMaster, place => place.accID == play.Player.AccountID);
-        Assert.Equal(RESULT.ERROR_PVP_HAS_DAILY_REWARD, play.Fail<NetPVPDailyReward, NetPVPDailyRewardAck>(new(play.Header))); // it isn't paid again
+        // It isn't paid again.
+        Assert.Equal(RESULT.ERROR_PVP_HAS_DAILY_REWARD, play.Fail<NetPVPDailyReward, NetPVPDailyRewardAck>(new(play.Header)));
     }
 
     [Fact]
@@ -128,7 +132,8 @@ public sealed class ArenaTests
         play.Do<NetStageEnter, NetStageEnterAck>(new(play.Header, First, 0, 0));
         Assert.Equal(RESULT.ERROR_PROCEDURE, play.Fail<NetPVPStageResult, NetPVPStageResultAck>(race with { StageID = First }));
         Enter(play);
-        Assert.Equal(RESULT.ERROR_PROCEDURE, play.Fail<NetStageResult, NetStageResultAck>(new(play.Header, race.StageID, 0, 0, Best, 0, 0, 0, 9, 9)));
+        Assert.Equal(RESULT.ERROR_PROCEDURE,
+            play.Fail<NetStageResult, NetStageResultAck>(new(play.Header, race.StageID, 0, 0, Best, 0, 0, 0, 9, 9)));
         play.Do<NetPVPStageResult, NetPVPStageResultAck>(race); // it is still under way
     }
 
@@ -138,7 +143,8 @@ public sealed class ArenaTests
         using Play play = New();
         NetPVPStageResult flown = Result(play, place: 4);
         Fly(play, place: 4);
-        string[][] races = [.. Enumerable.Range(0, 5).Select(_ => Enter(play).OpponentList.Select(rival => rival.GameData).Order(StringComparer.Ordinal).ToArray())];
+        string[][] races = [.. Enumerable.Range(0, 5)
+            .Select(_ => Enter(play).OpponentList.Select(rival => rival.GameData).Order(StringComparer.Ordinal).ToArray())];
         Assert.DoesNotContain(flown.GameData, races.SelectMany(race => race));
         Assert.True(races.Select(race => string.Concat(race)).Distinct().Count() > 1);
     }
@@ -151,8 +157,10 @@ public sealed class ArenaTests
         for (int friends = 0; friends < 10; friends++) // they all wear the first helmet
         {
             using Device friend = new Device(play.Servers.LoginAddress, $"{friends}").Enter();
-            SPVPGameData[] field = friend.Ask<NetPVPStageEnter, NetPVPStageEnterAck>(new(play.Header, flown.StageID, play.Account.PVPJoin, 0, [])).OpponentList;
-            Assert.InRange(field.Count(rival => rival.ImageIndex == friend.Account.ImageIndex), 0, Math.Clamp(friends, 1, 3)); // up to three friends fly along, and others don't join two that look alike
+            SPVPGameData[] field = friend.Ask<NetPVPStageEnter, NetPVPStageEnterAck>(
+                new(play.Header, flown.StageID, play.Account.PVPJoin, 0, [])).OpponentList;
+            // Up to three friends fly along, and others don't join two that look alike.
+            Assert.InRange(field.Count(rival => rival.ImageIndex == friend.Account.ImageIndex), 0, Math.Clamp(friends, 1, 3));
             friend.Ask<NetPVPStageResult, NetPVPStageResultAck>(flown);
         }
     }
@@ -163,8 +171,12 @@ public sealed class ArenaTests
         using Play play = New();
         SPVPGameData[] field = Enter(play).OpponentList;
         play.Do<NetPVPStageResult, NetPVPStageResultAck>(Result(play, place: 8));
-        Assert.Equal((7, 7), (field.Select(rival => rival.PlayerName).Distinct().Count(), field.Select(rival => rival.GameData).Where(trace => trace.Length > 0).Distinct().Count()));
-        Assert.InRange(field.Select(rival => rival.ImageIndex).Append(play.Account.ImageIndex).CountBy(helmet => helmet).Max(same => same.Value), 1, 2); // faces can be told apart
+        Assert.Equal((7, 7),
+            (field.Select(rival => rival.PlayerName).Distinct().Count(),
+                field.Select(rival => rival.GameData).Where(trace => trace.Length > 0).Distinct().Count()));
+        // Faces can be told apart.
+        Assert.InRange(field.Select(rival => rival.ImageIndex).Append(play.Account.ImageIndex)
+            .CountBy(helmet => helmet).Max(same => same.Value), 1, 2);
         SPVPInfo[] group = Info(play).Current;
         Assert.Equal(20, group.Length);
         foreach (SPVPGameData rival in field)
@@ -174,14 +186,18 @@ public sealed class ArenaTests
             PlayerView profile = Profile(play, rival.AccID);
             Assert.Equal(listed.rank, profile.RankingPVP);
             AchievementEntity[] medals = [.. play.All<AchievementEntity>(profile.Achievements)];
-            Assert.Equal((profile.MedalGold, profile.MedalSilver, profile.MedalCopper), (medals.Count(medal => medal.Done), medals.Count(medal => medal.Done || medal.Level > 2), medals.Count(medal => medal.Done || medal.Level > 1)));
+            Assert.Equal((profile.MedalGold, profile.MedalSilver, profile.MedalCopper),
+                (medals.Count(medal => medal.Done), medals.Count(medal => medal.Done || medal.Level > 2),
+                    medals.Count(medal => medal.Done || medal.Level > 1)));
             Assert.Equal([rival.PlayerName, rival.PlayerName, rival.PlayerName], [listed.name, fleet.PlayerName, profile.PlayerName]);
-            Assert.Equal([rival.ImageIndex, rival.ImageIndex, rival.ImageIndex], [listed.ImageIndex, fleet.PlayerHelmet, profile.ImageIndex]);
+            Assert.Equal([rival.ImageIndex, rival.ImageIndex, rival.ImageIndex],
+                [listed.ImageIndex, fleet.PlayerHelmet, profile.ImageIndex]);
             PVPPlayerView team = PVPPlayerView.Parser.ParseFrom(Convert.FromBase64String(fleet.FleetPData));
             Assert.True(play.Design.Airplanes.ContainsKey(team.Leader) && team.LPower > 0);
         }
 
-        var own = PVPPlayerView.Parser.ParseFrom(Convert.FromBase64String(play.Do<NetGetPVPPlayerView, NetGetPVPPlayerViewAck>(new(play.Header, play.Player.AccountID, false)).FleetPData));
+        var own = PVPPlayerView.Parser.ParseFrom(Convert.FromBase64String(
+            play.Do<NetGetPVPPlayerView, NetGetPVPPlayerViewAck>(new(play.Header, play.Player.AccountID, false)).FleetPData));
         Assert.Equal(play.Get<AirplaneEntity>(play.All<FleetPVP>(play.Account.FleetPVP).First().Leader!.Single()).Template, own.Leader);
     }
 
@@ -205,12 +221,14 @@ public sealed class ArenaTests
         static void Strengthen(Device device, int might)
         {
             var fleet = (FleetPVP)device.Store.getCoreObject(device.Account.FleetPVP![0])!;
-            device.Ask<NetPVPFleetChange, NetPVPFleetChangeAck>(new(device.Header, [new FleetPVP_t(fleet.Leader!.Single().ID, 0, 0, 0, [0, 0, 0, 0], [0, 0, 0, 0], might, 0, [], [])]));
+            device.Ask<NetPVPFleetChange, NetPVPFleetChangeAck>(new(device.Header,
+                [new FleetPVP_t(fleet.Leader!.Single().ID, 0, 0, 0, [0, 0, 0, 0], [0, 0, 0, 0], might, 0, [], [])]));
         }
 
         int Stronger() => Enter(play).OpponentList.Count(rival =>
         {
-            var team = PVPPlayerView.Parser.ParseFrom(Convert.FromBase64String(play.Do<NetGetPVPPlayerView, NetGetPVPPlayerViewAck>(new(play.Header, rival.AccID, false)).FleetPData));
+            var team = PVPPlayerView.Parser.ParseFrom(Convert.FromBase64String(
+                play.Do<NetGetPVPPlayerView, NetGetPVPPlayerViewAck>(new(play.Header, rival.AccID, false)).FleetPData));
             return team.LPower + team.Wingmans.Concat(team.Supports).Sum(plane => plane.Power) > Own;
         });
     }
@@ -219,22 +237,29 @@ public sealed class ArenaTests
     public void Week_on_the_boards_is_paid_once_and_its_winner_is_remembered()
     {
         using Play play = New();
-        NetLeaderboardGetAck Board(ELeaderboardType type) => play.Do<NetLeaderboardGet, NetLeaderboardGetAck>(new(play.Header, type, Reputation));
-        (ELeaderboardType here, ELeaderboardType world) = (ELeaderboardType.Leaderboard_Personal_Local, ELeaderboardType.Leaderboard_Personal_Global);
+        NetLeaderboardGetAck Board(ELeaderboardType type) =>
+            play.Do<NetLeaderboardGet, NetLeaderboardGetAck>(new(play.Header, type, Reputation));
+        (ELeaderboardType here, ELeaderboardType world) =
+            (ELeaderboardType.Leaderboard_Personal_Local, ELeaderboardType.Leaderboard_Personal_Global);
         Assert.Equal((0, -1, 1), (Board(here).self_LB_Info.rank, Board(here).self_LB_Info.score, Board(here).HOF.Length));
         Fly(play, place: 8, reputation: 200_000); // more than all local rivals, less than the world's best
-        Assert.Equal((1, 200_000, play.Player.AccountID), (Board(here).self_LB_Info.rank, Board(here).current[0].score, Board(here).current[0].accID));
+        Assert.Equal((1, 200_000, play.Player.AccountID),
+            (Board(here).self_LB_Info.rank, Board(here).current[0].score, Board(here).current[0].accID));
         Assert.Equal((6 * 24 + 24 - Noon) * 3600, Board(here).LeftTime);
 
         play.Clock.PassDays(14); // a player may stay away for a while
-        Assert.Equal([(Reputation, here), (Reputation, world)], play.Do<NetLeaderboardGetRewardList, NetLeaderboardGetRewardListAck>(new(play.Header)).reward_info_list.Select(due => (due.LB_ID, due.type)));
+        Assert.Equal([(Reputation, here), (Reputation, world)],
+            play.Do<NetLeaderboardGetRewardList, NetLeaderboardGetRewardListAck>(new(play.Header)).reward_info_list
+                .Select(due => (due.LB_ID, due.type)));
         NetLeaderboardGetRewardAck paid = play.Do<NetLeaderboardGetReward, NetLeaderboardGetRewardAck>(new(play.Header, here, Reputation));
         Assert.Equal((1, 200_000, 2), (paid.rank, paid.score, paid.Rewards.Length));
         Assert.InRange(play.Do<NetLeaderboardGetReward, NetLeaderboardGetRewardAck>(new(play.Header, world, Reputation)).rank, 2, 400);
-        Assert.Equal(RESULT.ERROR_NOT_QUALIFIED, play.Fail<NetLeaderboardGetReward, NetLeaderboardGetRewardAck>(new(play.Header, here, Reputation)));
+        Assert.Equal(RESULT.ERROR_NOT_QUALIFIED,
+            play.Fail<NetLeaderboardGetReward, NetLeaderboardGetRewardAck>(new(play.Header, here, Reputation)));
 
         NetLeaderboardGetAck later = Board(here);
-        Assert.Equal((3, 3, play.Player.AccountID, -1), (later.HOF.Length, later.totalHOFCount, later.HOF[1].accID, later.self_LB_Info.score));
+        Assert.Equal((3, 3, play.Player.AccountID, -1),
+            (later.HOF.Length, later.totalHOFCount, later.HOF[1].accID, later.self_LB_Info.score));
         Assert.Equal(0, Board(world).HOF.Count(winner => winner.accID == play.Player.AccountID));
         Assert.Equal(100, later.current.Length);
     }
@@ -247,7 +272,8 @@ public sealed class ArenaTests
         Assert.Equal(0, Profile(play, play.Player.AccountID).RankingUnlimited);
         play.Do<NetStageEnter, NetStageEnterAck>(new(play.Header, Run, 0, 0));
         play.Do<NetStageResult, NetStageResultAck>(new(play.Header, Run, 0, 0, Best, 0, 0, 0, 30, 500));
-        SLeaderboardInfo[] listed = play.Do<NetLeaderboardGet, NetLeaderboardGetAck>(new(play.Header, ELeaderboardType.Leaderboard_Personal_Local, Week)).current;
+        SLeaderboardInfo[] listed =
+            play.Do<NetLeaderboardGet, NetLeaderboardGetAck>(new(play.Header, ELeaderboardType.Leaderboard_Personal_Local, Week)).current;
         Assert.Equal(play.Player.AccountID, listed[0].accID);
         Assert.All(listed.Take(3), somebody => Assert.Equal(somebody.rank, Profile(play, somebody.accID).RankingUnlimited));
     }
@@ -264,7 +290,8 @@ public sealed class ArenaTests
         play.Do<NetStageEnter, NetStageEnterAck>(new(play.Header, Run, 0, 0));
         play.Do<NetStageResult, NetStageResultAck>(new(play.Header, Run, 0, 0, Best, 0, 0, 0, 30, 500));
         play.Clock.PassDays(7);
-        long[] due = [.. play.Do<NetLeaderboardGetRewardList, NetLeaderboardGetRewardListAck>(new(play.Header)).reward_info_list.Select(board => board.LB_ID)];
+        long[] due = [.. play.Do<NetLeaderboardGetRewardList, NetLeaderboardGetRewardListAck>(new(play.Header)).reward_info_list
+            .Select(board => board.LB_ID)];
         Assert.Contains(Week, due);
         Assert.DoesNotContain(Day, due);
     }
@@ -273,7 +300,8 @@ public sealed class ArenaTests
     public void Nobody_is_further_today_than_this_week()
     {
         using Play play = New();
-        SLeaderboardInfo[] Board(long id) => play.Do<NetLeaderboardGet, NetLeaderboardGetAck>(new(play.Header, ELeaderboardType.Leaderboard_Personal_Local, id)).current;
+        SLeaderboardInfo[] Board(long id) =>
+            play.Do<NetLeaderboardGet, NetLeaderboardGetAck>(new(play.Header, ELeaderboardType.Leaderboard_Personal_Local, id)).current;
         for (int day = 0; day < 8; day++)
         {
             var week = Board(46000003).ToDictionary(somebody => somebody.accID, somebody => somebody.score);
@@ -292,7 +320,8 @@ public sealed class ArenaTests
         play.Clock.Pass((24 - Noon + 10) * 3600); // when not everybody has flown yet
         play.Do<NetStageEnter, NetStageEnterAck>(new(play.Header, Run, 0, 0));
         play.Do<NetStageResult, NetStageResultAck>(new(play.Header, Run, 0, 0, 350, 0, 0, 0, 30, 500));
-        NetLeaderboardGetAck board = play.Do<NetLeaderboardGet, NetLeaderboardGetAck>(new(play.Header, ELeaderboardType.Leaderboard_Personal_Local, Day));
+        NetLeaderboardGetAck board = play.Do<NetLeaderboardGet, NetLeaderboardGetAck>(
+            new(play.Header, ELeaderboardType.Leaderboard_Personal_Local, Day));
         Assert.Equal(board.self_LB_Info.rank, board.current.Single(somebody => somebody.accID == play.Player.AccountID).rank);
     }
 
@@ -305,7 +334,8 @@ public sealed class ArenaTests
         return info;
     }
 
-    private static PlayerView Profile(Play play, long account) => play.Get<PlayerView>(play.Do<NetGetPlayerView, NetGetPlayerViewAck>(new(play.Header, account)).PlayerViewID);
+    private static PlayerView Profile(Play play, long account) =>
+        play.Get<PlayerView>(play.Do<NetGetPlayerView, NetGetPlayerViewAck>(new(play.Header, account)).PlayerViewID);
 
     private static long Course(Play play, NetPVPInfoAck info)
     {

@@ -9,7 +9,8 @@ public sealed class BarTests
     public void Stranger_is_treated_until_he_joins_and_then_trained()
     {
         using var play = new Play();
-        NetBarWingmanListAck guests = play.Do<NetBarWingmanList, NetBarWingmanListAck>(new(play.Header, EBarWingmanListType.BarWingmanListType_Get));
+        NetBarWingmanListAck guests = play.Do<NetBarWingmanList, NetBarWingmanListAck>(
+            new(play.Header, EBarWingmanListType.BarWingmanListType_Get));
         Assert.Equal((4, 14400), (guests.WingmanList.Distinct().Count(), guests.remainingSec));
         long stranger = guests.WingmanList.First(id => Known(play, id) is null); // three are known, four sit there
         NetBarGiveSTU Treat(long item) => new(play.Header, new CoreID("Wingman", stranger), new CoreID("Item", item));
@@ -20,7 +21,8 @@ public sealed class BarTests
 
         for (int i = 0; i < 9; i++)
             play.Do<NetBarGiveSTU, NetBarGiveSTUAck>(Treat(ZDefine.ITEM_COIN));
-        Assert.Equal((1, 100 - (int)play.Design.Wingmen[stranger].StarInfo[0].STU, coins - 9 * 200), (pilot.Star, pilot.SExp, play.Account.Coin));
+        Assert.Equal((1, 100 - (int)play.Design.Wingmen[stranger].StarInfo[0].STU, coins - 9 * 200),
+            (pilot.Star, pilot.SExp, play.Account.Coin));
         Assert.Equal(RESULT.ERROR_OUT_OF_RANGE, play.Fail<NetBarGiveSTU, NetBarGiveSTUAck>(Treat(ZDefine.ITEM_COIN))); // ten drinks a day
         pilot = Known(play, stranger)!;
 
@@ -28,7 +30,8 @@ public sealed class BarTests
         int left = manuals.Count - 2;
         play.Do<NetWingmanGiveExp, NetWingmanGiveExpAck>(new(play.Header, pilot.SerialNumber, [new RewardItem(manuals.ID, 2)]));
         Assert.Equal((2, 200 - 80, left), (pilot.Lv, pilot.Exp, manuals.Count));
-        foreach (long cost in play.Design.Give[play.Design.Upgrades[play.Design.Wingmen[stranger].UpgradeSkill[1].UpgradeID[0]].UpgradeCost].GiveCostID)
+        foreach (long cost in play.Design.Give[
+            play.Design.Upgrades[play.Design.Wingmen[stranger].UpgradeSkill[1].UpgradeID[0]].UpgradeCost].GiveCostID)
             foreach (IDNumber part in play.Design.GiveCost[cost].OC.ID)
                 play.Supply(part.ID, (int)part.Number);
         play.Do<NetWingmanSkillUpgrade, NetWingmanSkillUpgradeAck>(new(play.Header, pilot.SerialNumber, 1));
@@ -75,7 +78,8 @@ public sealed class BarTests
         using var play = new Play();
         long[] first = [.. play.Design.GameConfigs.TutorialWingman.Where(id => Known(play, id) is null)];
         Assert.Equal(2, first.Length);
-        Assert.Equal(first, play.Do<NetBarWingmanList, NetBarWingmanListAck>(new(play.Header, EBarWingmanListType.BarWingmanListType_Get)).WingmanList[..2]);
+        Assert.Equal(first, play.Do<NetBarWingmanList, NetBarWingmanListAck>(
+            new(play.Header, EBarWingmanListType.BarWingmanListType_Get)).WingmanList[..2]);
     }
 
     [Fact]
@@ -95,7 +99,8 @@ public sealed class BarTests
         long[] NewGuests()
         {
             play.Clock.Pass(play.Design.GameConfigs.BarRefreshTime);
-            return play.Do<NetBarWingmanList, NetBarWingmanListAck>(new(play.Header, EBarWingmanListType.BarWingmanListType_Get)).WingmanList;
+            return play.Do<NetBarWingmanList, NetBarWingmanListAck>(
+                new(play.Header, EBarWingmanListType.BarWingmanListType_Get)).WingmanList;
         }
     }
 
@@ -104,8 +109,10 @@ public sealed class BarTests
     {
         using var play = new Play();
         play.Supply(ZDefine.ITEM_STONE, 100);
-        long[] before = play.Do<NetBarWingmanList, NetBarWingmanListAck>(new(play.Header, EBarWingmanListType.BarWingmanListType_Get)).WingmanList;
-        Assert.Empty(before.Intersect(play.Do<NetBarWingmanList, NetBarWingmanListAck>(new(play.Header, EBarWingmanListType.BarWingmanListType_Refresh)).WingmanList));
+        long[] before =
+            play.Do<NetBarWingmanList, NetBarWingmanListAck>(new(play.Header, EBarWingmanListType.BarWingmanListType_Get)).WingmanList;
+        Assert.Empty(before.Intersect(play.Do<NetBarWingmanList, NetBarWingmanListAck>(
+            new(play.Header, EBarWingmanListType.BarWingmanListType_Refresh)).WingmanList));
     }
 
     [Fact]
@@ -134,14 +141,18 @@ public sealed class BarTests
         NetBarGiveSTU To(CoreID pilot) => new(play.Header, pilot, play.Stack(Gift)!.ID);
 
         CoreID friend = play.Account.WingmanBackpack![0];
-        Assert.True(play.Fail<NetBarGiveSTU, NetBarGiveSTUAck>(To(friend)) < 0); // this pilot has reached the highest bond: a refusal without a message
+        // This pilot has reached the highest bond: a refusal without a message.
+        Assert.True(play.Fail<NetBarGiveSTU, NetBarGiveSTUAck>(To(friend)) < 0);
         Assert.Equal(gifts, play.Count(Gift));
 
-        long stranger = play.Do<NetBarWingmanList, NetBarWingmanListAck>(new(play.Header, EBarWingmanListType.BarWingmanListType_Get)).WingmanList.First(id => Known(play, id) is null);
+        long stranger =
+            play.Do<NetBarWingmanList, NetBarWingmanListAck>(new(play.Header, EBarWingmanListType.BarWingmanListType_Get)).WingmanList
+                .First(id => Known(play, id) is null);
         RewardItem present = Assert.Single(play.Do<NetBarGiveSTU, NetBarGiveSTUAck>(To(new CoreID("Wingman", stranger))).FeedbackRewards);
         Assert.Equal(gifts - 1, play.Count(Gift));
         Assert.InRange(present.num, 1, play.Count(present.cid.ID));
     }
 
-    private static WingmanEntity? Known(Play play, long template) => play.All<WingmanEntity>(play.Account.WingmanBackpack).FirstOrDefault(pilot => pilot.Template == template);
+    private static WingmanEntity? Known(Play play, long template) =>
+        play.All<WingmanEntity>(play.Account.WingmanBackpack).FirstOrDefault(pilot => pilot.Template == template);
 }

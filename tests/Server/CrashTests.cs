@@ -28,7 +28,8 @@ public sealed class CrashTests : IDisposable
             for (int i = 0; i < Players; i++)
             {
                 Device device = devices[i] = new Device(servers.LoginAddress, $"device {i}") { Counts = i % 2 > 0 }.Enter();
-                letters[device] = [.. Enumerable.Range(1, Letters).Select(coins => servers.Mails.Send(device.AccountID, "", "", (ZDefine.ITEM_COIN, coins), (ZDefine.ITEM_ENERGY_CANISTER, 1)))];
+                letters[device] = [.. Enumerable.Range(1, Letters).Select(coins =>
+                    servers.Mails.Send(device.AccountID, "", "", (ZDefine.ITEM_COIN, coins), (ZDefine.ITEM_ENERGY_CANISTER, 1)))];
             }
 
             first = LettersOf(devices[0]) - Letters;
@@ -37,10 +38,12 @@ public sealed class CrashTests : IDisposable
         int canisters = Canisters(devices[0]);
         var killer = new Random(1);
         using var servers2 = new Reborn(_folder);
-        Collect(devices[0], letters[devices[0]], servers2, isCalm: true); // played without any failure: all other players must reach the same result
+        // Played without any failure: all other players must reach the same result.
+        Collect(devices[0], letters[devices[0]], servers2, isCalm: true);
         (int, int, int, int, int) expected = Wealth(devices[0]);
         // Use threads of their own: these tasks mostly wait, and other tests' servers need the pool's threads.
-        Task playing = Task.WhenAll(devices[1..].Select(device => Task.Factory.StartNew(() => Collect(device, letters[device], servers2), TaskCreationOptions.LongRunning)));
+        Task playing = Task.WhenAll(devices[1..]
+            .Select(device => Task.Factory.StartNew(() => Collect(device, letters[device], servers2), TaskCreationOptions.LongRunning)));
         for (int i = 0; i < Kills && !playing.IsCompleted; i++)
         {
             await Task.Delay(killer.Next(20, 400));
@@ -54,7 +57,8 @@ public sealed class CrashTests : IDisposable
             device.Address = servers2.Login;
             device.Enter();
             Assert.Equal(expected, Wealth(device));
-            Assert.Equal((canisters + Letters, 1, 1), (Canisters(device), device.Account.LoginRewardCount, device.Account.LoginRewardCount_newbie));
+            Assert.Equal((canisters + Letters, 1, 1),
+                (Canisters(device), device.Account.LoginRewardCount, device.Account.LoginRewardCount_newbie));
             Assert.Equal($"{device.Uid} {Renames}", device.Account.PlayerName);
             Assert.Equal([Chest], device.Account.TutorialChestIDs!.Select(id => id.ID));
             Assert.Equal(first, LettersOf(device)); // only the account's first letters are left
@@ -70,14 +74,21 @@ public sealed class CrashTests : IDisposable
         [
             .. letters.Select(letter => (Action)(() =>
             {
-                NetReceiveMailAck ack = servers.Ask<NetReceiveMail, NetReceiveMailAck>(device, () => new(device.Header, device.AccountID, [letter]));
+                NetReceiveMailAck ack = servers.Ask<NetReceiveMail, NetReceiveMailAck>(device,
+                    () => new(device.Header, device.AccountID, [letter]));
                 Assert.Equal(2, ack.RecvMailContentList.Single().MailAttachmentsArray.Length);
             })),
-            .. new[] { true, false }.Select(track => (Action)(() => servers.Ask<NetGetLoginReward, NetGetLoginRewardAck>(device, () => new(device.Header, track)))),
-            () => Assert.Equal(2, servers.Ask<NetTutorialChest, NetTutorialChestAck>(device, () => new(device.Header, Chest)).Reward.Length),
+            .. new[] { true, false }.Select(track =>
+                (Action)(() => servers.Ask<NetGetLoginReward, NetGetLoginRewardAck>(device, () => new(device.Header, track)))),
+            () => Assert.Equal(2,
+                servers.Ask<NetTutorialChest, NetTutorialChestAck>(device, () => new(device.Header, Chest)).Reward.Length),
         ];
         int renamed = 0;
-        wishes.AddRange(Enumerable.Repeat(() => { servers.Ask<NetPlayerChangeName, NetPlayerChangeNameAck>(device, () => new(device.Header, $"{device.Uid} {renamed + 1}")); renamed++; }, Renames));
+        wishes.AddRange(Enumerable.Repeat(() =>
+        {
+            servers.Ask<NetPlayerChangeName, NetPlayerChangeNameAck>(device, () => new(device.Header, $"{device.Uid} {renamed + 1}"));
+            renamed++;
+        }, Renames));
         int traded = 0;
         wishes.AddRange(Enumerable.Repeat(() =>
         {
@@ -91,7 +102,9 @@ public sealed class CrashTests : IDisposable
             servers.Ask<NetStageResult, NetStageResultAck>(device, () => new(device.Header, 20000101, 0, 0, 1000, 0, 0, 0, 30, 500));
         }, Flights));
         long aircraft = device.Account.AirplaneBackpack![0].ID;
-        wishes.AddRange(Enumerable.Range(0, 3).Select(part => (Action)(() => servers.Ask<NetAirplaneEquipUpgrade, NetAirplaneEquipUpgradeAck>(device, () => new(device.Header, aircraft, (EAirplaneEquipmentType)part, EEquipUpMode.Pay)))));
+        wishes.AddRange(Enumerable.Range(0, 3)
+            .Select(part => (Action)(() => servers.Ask<NetAirplaneEquipUpgrade, NetAirplaneEquipUpgradeAck>(device,
+                () => new(device.Header, aircraft, (EAirplaneEquipmentType)part, EEquipUpMode.Pay)))));
         Action[] order = [.. wishes];
         new Random(device.Uid.GetHashCode(StringComparison.Ordinal)).Shuffle(order);
         foreach (Action wish in order)
@@ -101,13 +114,16 @@ public sealed class CrashTests : IDisposable
     private static (int, int, int, int, int) Wealth(Device device)
     {
         var aircraft = (AirplaneEntity)device.Store.getCoreObject(device.Account.AirplaneBackpack![0])!;
-        return (device.Account.Coin, device.Account.Stone, device.Account.Exp, device.Account.Reputation, aircraft.EngineLv + aircraft.ArmorLv + aircraft.FireControlLv);
+        return (device.Account.Coin, device.Account.Stone, device.Account.Exp,
+            device.Account.Reputation, aircraft.EngineLv + aircraft.ArmorLv + aircraft.FireControlLv);
     }
 
-    private static int LettersOf(Device device) => device.Ask<NetMailCount, NetMailCountAck>(new(device.Header, device.AccountID)).TotalCount;
+    private static int LettersOf(Device device) =>
+        device.Ask<NetMailCount, NetMailCountAck>(new(device.Header, device.AccountID)).TotalCount;
 
     private static int Canisters(Device device) =>
-        device.Account.ItemBackpack!.Select(id => (ItemEntity)device.Store.getCoreObject(id)!).Single(item => item.Template == ZDefine.ITEM_ENERGY_CANISTER).Count;
+        device.Account.ItemBackpack!.Select(id => (ItemEntity)device.Store.getCoreObject(id)!)
+            .Single(item => item.Template == ZDefine.ITEM_ENERGY_CANISTER).Count;
 
     /// <summary>Servers that are killed and restarted on the same folder.</summary>
     private sealed class Reborn(string folder) : IDisposable

@@ -116,7 +116,8 @@ public sealed class DamageTests : IDisposable
             string own = isKnown ? code : servers.Recovery.Open(servers.Recovery.GamesOf("device").Single().Account, "device");
             using Device device = new Device(servers.LoginAddress) { Code = own }.Enter();
             Assert.Equal(account, device.AccountID);
-            Assert.Equal(RESULT.SUCCEED, device.Ask<NetMailList, NetMailListAck>(new(device.Header, account, 0, 9, false)).Result.ResponseCode);
+            Assert.Equal(RESULT.SUCCEED,
+                device.Ask<NetMailList, NetMailListAck>(new(device.Header, account, 0, 9, false)).Result.ResponseCode);
             return isKnown ? "at once" : "choice";
         }
     }
@@ -131,8 +132,10 @@ public sealed class DamageTests : IDisposable
         File.WriteAllBytes(Players, damaged);
         File.Delete(Copy);
         await using LocalServers servers = LocalServers.Start(_folder, Rows.Design);
-        Assert.Equal(table == "Devices" ? Recovery.Standing.Unknown : Recovery.Standing.Good, servers.Recovery.Find(code, "device", account));
-        using Device device = new Device(servers.LoginAddress) { Code = servers.Recovery.Open(servers.Recovery.GamesOf("device").Single().Account, "device") }.Enter();
+        Assert.Equal(table == "Devices" ? Recovery.Standing.Unknown : Recovery.Standing.Good,
+            servers.Recovery.Find(code, "device", account));
+        using Device device = new Device(
+            servers.LoginAddress) { Code = servers.Recovery.Open(servers.Recovery.GamesOf("device").Single().Account, "device") }.Enter();
         Assert.Equal((account, 4), (device.AccountID, device.Ask<NetMailCount, NetMailCountAck>(new(device.Header, account)).TotalCount));
         Assert.Equal(damaged, File.ReadAllBytes(Kept.Single()));
     }
@@ -209,7 +212,8 @@ public sealed class DamageTests : IDisposable
         using (var file = new StateFile(_folder))
         {
             file.Execute("UPDATE Fields SET Name = 'Coio' WHERE Category = 'Account' AND Name = 'Coin'");
-            byte[] account = file.Query("SELECT Data FROM Objects WHERE Category = 'Account'", row => row.GetFieldValue<byte[]>(0)).Single();
+            byte[] account =
+                file.Query("SELECT Data FROM Objects WHERE Category = 'Account'", row => row.GetFieldValue<byte[]>(0)).Single();
             account[account.AsSpan().IndexOf("Coin"u8) + 3] = (byte)'o';
             file.Execute("UPDATE Objects SET Data = $0 WHERE Category = 'Account'", account);
         }
@@ -245,7 +249,8 @@ public sealed class DamageTests : IDisposable
     {
         (string code, _) = await Play();
         File.WriteAllText(Players, "damaged");
-        DamagedStateException[] errors = [.. Enumerable.Range(0, 3).Select(_ => Assert.Throws<DamagedStateException>(() => new StateFile(_folder)))];
+        DamagedStateException[] errors = [.. Enumerable.Range(0, 3)
+            .Select(_ => Assert.Throws<DamagedStateException>(() => new StateFile(_folder)))];
         errors[0].Mend();
         await using (LocalServers servers = LocalServers.Start(_folder, Rows.Design))
         {
@@ -270,7 +275,8 @@ public sealed class DamageTests : IDisposable
         File.Delete(Players);
         if (kind == Kind.Missing)
             return;
-        byte[] left = [.. whole.AsSpan(0, kind switch { Kind.Empty => 0, Kind.OneByte => 1, Kind.Cut => whole.Length / 2, _ => whole.Length })];
+        byte[] left = [.. whole.AsSpan(0,
+            kind switch { Kind.Empty => 0, Kind.OneByte => 1, Kind.Cut => whole.Length / 2, _ => whole.Length })];
         if (kind == Kind.Noise)
             new Random(1).NextBytes(left);
         File.WriteAllBytes(Players, left);
@@ -280,7 +286,8 @@ public sealed class DamageTests : IDisposable
     private Dictionary<string, int[]> Tables(byte[] whole)
     {
         using var file = new StateFile(_folder);
-        return file.Query("SELECT name, rootpage FROM sqlite_schema UNION SELECT 'schema', 1", row => (Name: row.GetString(0), Page: row.GetInt32(1)))
+        return file.Query("SELECT name, rootpage FROM sqlite_schema UNION SELECT 'schema', 1",
+            row => (Name: row.GetString(0), Page: row.GetInt32(1)))
             .ToDictionary(table => table.Name, table => PagesFrom(whole, table.Page).ToArray());
     }
 
@@ -290,7 +297,8 @@ public sealed class DamageTests : IDisposable
         int start = (page - 1) * Page, head = start + (page == 1 ? 100 : 0);
         int Number(int at, int size) => file.AsSpan(at, size).ToArray().Aggregate(0, (number, digit) => number << 8 | digit);
         IEnumerable<int> below = file[head] is not (InnerIndex or InnerTable) ? []
-            : Enumerable.Range(0, Number(head + 3, 2)).Select(cell => Number(start + Number(head + 12 + 2 * cell, 2), 4)).Append(Number(head + 8, 4));
+            : Enumerable.Range(0, Number(head + 3, 2))
+                .Select(cell => Number(start + Number(head + 12 + 2 * cell, 2), 4)).Append(Number(head + 8, 4));
         return below.SelectMany(child => PagesFrom(file, child)).Prepend(page);
     }
 }

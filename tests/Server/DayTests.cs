@@ -26,7 +26,12 @@ public sealed class DayTests
                 ["gifts"] = Take<NetBarGiveSTU, NetBarGiveSTUAck>(new(play.Header, pilot, gift)),
             };
             foreach ((long id, Design.Gacha row) in play.Design.Gacha)
-                foreach ((EGachaType type, Design.FreeGacha? free) in new[] { (EGachaType.EGachaType_Free, row.FreeCycle), (EGachaType.EGachaType_NFree, row.NFreeCycle), (EGachaType.EGachaType_AD, row.ADFreeCycle) })
+                foreach ((EGachaType type, Design.FreeGacha? free) in new[]
+                {
+                    (EGachaType.EGachaType_Free, row.FreeCycle),
+                    (EGachaType.EGachaType_NFree, row.NFreeCycle),
+                    (EGachaType.EGachaType_AD, row.ADFreeCycle),
+                })
                     if (free is not null)
                         taken[$"{id} {type}"] = Take<NetGachapon, NetGachaponAck>(new(play.Header, id, type));
             return taken;

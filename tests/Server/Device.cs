@@ -58,8 +58,10 @@ internal sealed class Device(string address, string uid = "device") : IDisposabl
         using (TcpClient login = Connect(Address))
         {
             if (Code.Length == 0)
-                Code = Json(Ask<NetGetRCode, NetGetRCodeAck>(login, new(103, 0, $$"""{"uid":"{{uid}}","ip":"","platform":"android"}""")).Result)["rcode"];
-            NetResult member = Ask<NetMemberLogin, NetMemberLoginAck>(login, new(103, 0, $$"""{"rcode":"{{Code}}","uid":"{{uid}}","ip":"","platform":"android"}""")).Result;
+                Code = Json(Ask<NetGetRCode, NetGetRCodeAck>(login,
+                    new(103, 0, $$"""{"uid":"{{uid}}","ip":"","platform":"android"}""")).Result)["rcode"];
+            NetResult member = Ask<NetMemberLogin, NetMemberLoginAck>(login,
+                new(103, 0, $$"""{"rcode":"{{Code}}","uid":"{{uid}}","ip":"","platform":"android"}""")).Result;
             if (member.ResponseCode != RESULT.SUCCEED)
                 return new NetLoginAck(member, 0, "", 0, "");
             LobbyAddress = Json(member)["lobbyurl"];
@@ -69,7 +71,8 @@ internal sealed class Device(string address, string uid = "device") : IDisposabl
         _lobby = Connect(LobbyAddress);
         string count = Counts ? $""" "ClientNumber":{Number},"AnswersHeard":{_heard},""" : "";
         _isNew = true;
-        NetLoginAck ack = Ask<NetLogin, NetLoginAck>(new(_header with { JsonData = $$"""{{{count}}"language":"{{Language}}"}""" }, Code, uid, socialID, false));
+        NetLoginAck ack = Ask<NetLogin, NetLoginAck>(
+            new(_header with { JsonData = $$"""{{{count}}"language":"{{Language}}"}""" }, Code, uid, socialID, false));
         AccountID = ack.AccId;
         return ack;
     }
@@ -90,7 +93,8 @@ internal sealed class Device(string address, string uid = "device") : IDisposabl
     public string AskForTransfer()
     {
         static byte[] Scramble(string text) => [.. text.Select((letter, i) => (byte)(letter ^ "Zntr"[i % 4]))];
-        byte[] code = Ask<NetApplyAccountTransfer, NetApplyAccountTransferAck>(new(_header, Scramble($"{AccountID}"), Scramble(Code), Scramble("model"))).TransferCode;
+        byte[] code = Ask<NetApplyAccountTransfer, NetApplyAccountTransferAck>(
+            new(_header, Scramble($"{AccountID}"), Scramble(Code), Scramble("model"))).TransferCode;
         return Encoding.ASCII.GetString(Scramble(Encoding.ASCII.GetString(code)));
     }
 
@@ -101,7 +105,8 @@ internal sealed class Device(string address, string uid = "device") : IDisposabl
         BinaryPrimitives.WriteUInt16LittleEndian(header, (ushort)(content.Length + 2));
         BinaryPrimitives.WriteInt16LittleEndian(header[2..], (short)call.RequestID);
         _lobby!.GetStream().Write([.. header, .. content]);
-        return ReadBody(_lobby!, call.AckID) is { Length: >= 4 } answer ? (RESULT)BinaryPrimitives.ReadInt32LittleEndian(answer) : RESULT.SUCCEED;
+        return ReadBody(_lobby!, call.AckID) is { Length: >= 4 } answer
+            ? (RESULT)BinaryPrimitives.ReadInt32LittleEndian(answer) : RESULT.SUCCEED;
     }
 
     /// <summary>Without waiting for the answer, which is lost with the connection.</summary>
@@ -140,7 +145,9 @@ internal sealed class Device(string address, string uid = "device") : IDisposabl
     }
 
     private static Dictionary<string, string> Json(NetResult result) =>
-        result.ResponseCode == RESULT.SUCCEED ? JsonSerializer.Deserialize<Dictionary<string, string>>(result.JsonData)! : throw new InvalidDataException(result.ResponseCode.ToString());
+        result.ResponseCode == RESULT.SUCCEED
+            ? JsonSerializer.Deserialize<Dictionary<string, string>>(result.JsonData)!
+            : throw new InvalidDataException(result.ResponseCode.ToString());
 
     private TAck Ask<TRequest, TAck>(TcpClient peer, TRequest request)
     {

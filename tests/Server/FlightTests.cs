@@ -12,7 +12,8 @@ public sealed class FlightTests
     public void Stage_is_paid_for_won_once_and_opens_the_next()
     {
         using var play = new Play();
-        (int energy, int exp, int reputation, int stones) = (play.Account.ActionPoint, play.Account.Exp, play.Account.Reputation, play.Account.Stone);
+        (int energy, int exp, int reputation, int stones) =
+            (play.Account.ActionPoint, play.Account.Exp, play.Account.Reputation, play.Account.Stone);
         Assert.Equal((1, 0), (Status(play, First).Unlock, Status(play, Second).Unlock));
         Assert.Equal(RESULT.ERROR_NO_UNLOCK, play.Fail<NetStageEnter, NetStageEnterAck>(new(play.Header, Second, 0, 0)));
         Assert.Equal(RESULT.ERROR_PROCEDURE, play.Fail<NetStageResult, NetStageResultAck>(Win(play, First))); // was never entered
@@ -24,10 +25,13 @@ public sealed class FlightTests
         Assert.Equal(stones - 20 - 40, play.Account.Stone); // each costs more
 
         NetStageResultAck won = play.Do<NetStageResult, NetStageResultAck>(Win(play, First));
-        Assert.Equal((1000, 1000, (int)StageGrade.S, 7 * (int)play.Design.Stages[First].CoinValue), (won.Prestige, won.TotalPrestige, won.TotalRanking, won.DropCoin));
+        Assert.Equal((1000, 1000, (int)StageGrade.S, 7 * (int)play.Design.Stages[First].CoinValue),
+            (won.Prestige, won.TotalPrestige, won.TotalRanking, won.DropCoin));
         Assert.All(new[] { won.StageReward, won.FirstReward, won.SReward }, Assert.NotEmpty);
-        Assert.Equal((energy - 5, exp + (int)play.Design.Stages[First].PlayerExp, reputation + 1000), (play.Account.ActionPoint, play.Account.Exp, play.Account.Reputation));
-        Assert.All(play.All<WingmanEntity>(play.Get<Fleet>(play.Account.FleetMain![0]).WingmanList!.Where(id => id.ID != 0).ToArray()), pilot => Assert.Equal(38, pilot.Exp));
+        Assert.Equal((energy - 5, exp + (int)play.Design.Stages[First].PlayerExp, reputation + 1000),
+            (play.Account.ActionPoint, play.Account.Exp, play.Account.Reputation));
+        Assert.All(play.All<WingmanEntity>(play.Get<Fleet>(play.Account.FleetMain![0]).WingmanList!.Where(id => id.ID != 0).ToArray()),
+            pilot => Assert.Equal(38, pilot.Exp));
         Assert.Equal(RESULT.ERROR_PROCEDURE, play.Fail<NetStageResult, NetStageResultAck>(Win(play, First)));
         Assert.Equal((true, 0, 1), (Status(play, First).Pass, Status(play, First).RankS, Status(play, Second).Unlock));
 
@@ -44,7 +48,8 @@ public sealed class FlightTests
     {
         using var play = new Play(design => design.Stages[First].CoinMax = limit);
         play.Do<NetStageEnter, NetStageEnterAck>(new(play.Header, First, 0, 0));
-        int coins = play.Do<NetStageResult, NetStageResultAck>(Win(play, First) with { header = play.Header with { JsonData = """{"FoundGold":2147483647}""" } }).DropCoin;
+        int coins = play.Do<NetStageResult, NetStageResultAck>(
+            Win(play, First) with { header = play.Header with { JsonData = """{"FoundGold":2147483647}""" } }).DropCoin;
         Assert.Equal(most, coins);
     }
 
@@ -55,7 +60,8 @@ public sealed class FlightTests
         Assert.Equal([3, 3, 2, 0, 0], new[] { 3, 4, 2, 0, 1 }.Select(grade =>
         {
             play.Do<NetStageEnter, NetStageEnterAck>(new(play.Header, First, 0, 0));
-            Assert.Equal(grade, play.Do<NetStageResult, NetStageResultAck>(Win(play, First) with { GradeRank1 = grade, GradeRank2 = grade, GradeRank3 = grade }).TotalRanking);
+            Assert.Equal(grade, play.Do<NetStageResult, NetStageResultAck>(
+                Win(play, First) with { GradeRank1 = grade, GradeRank2 = grade, GradeRank3 = grade }).TotalRanking);
             return Status(play, First).RankS;
         }));
     }
@@ -107,7 +113,8 @@ public sealed class FlightTests
             play.Do<NetStageResult, NetStageResultAck>(Win(play, stage)); // the boss has three chests a day: one is gone now
         }
 
-        Assert.Equal([2, 0], new[] { 3, 1 }.Select(runs => play.Do<NetStageExpress, NetStageExpressAck>(new(play.Header, Boss, 0, 0, runs)).BonusReward.Length / Chest()));
+        Assert.Equal([2, 0], new[] { 3, 1 }
+            .Select(runs => play.Do<NetStageExpress, NetStageExpressAck>(new(play.Header, Boss, 0, 0, runs)).BonusReward.Length / Chest()));
 
         int Chest() => play.Design.Give[play.Design.Stages[Boss].ExtraReward].GiveType.Count;
     }
@@ -129,7 +136,8 @@ public sealed class FlightTests
         for (int day = 1; day <= 30; day++)
         {
             play.Do<NetGetLoginReward, NetGetLoginRewardAck>(new(play.Header, false));
-            Assert.Equal(RESULT.ERROR_ALREADY_GOT_LOGINREWARD, play.Player.Ask<NetGetLoginReward, NetGetLoginRewardAck>(new(play.Header, false)).Result.ResponseCode);
+            Assert.Equal(RESULT.ERROR_ALREADY_GOT_LOGINREWARD,
+                play.Player.Ask<NetGetLoginReward, NetGetLoginRewardAck>(new(play.Header, false)).Result.ResponseCode);
             Assert.Equal((day - 1) % 28 + 1, play.Account.LoginRewardCount); // four weeks, then from the start
             play.Clock.PassDays(1);
         }
@@ -143,16 +151,20 @@ public sealed class FlightTests
         int energy = play.Account.ActionPoint;
         play.Servers.Patron.Teach(play.Player.AccountID, 5000);
         Update(play);
-        Level2AP[] reached = [.. play.Design.GameConfigs.Level2ActionPointMax.Where(row => row.Level > 1 && row.Level <= play.Account.Level)];
-        Assert.Equal((energy + reached.Sum(row => row.LevelUp), reached[^1].MaximumActionPoint), (play.Account.ActionPoint, play.Account.MaximumActionPoint));
+        Level2AP[] reached =
+            [.. play.Design.GameConfigs.Level2ActionPointMax.Where(row => row.Level > 1 && row.Level <= play.Account.Level)];
+        Assert.Equal((energy + reached.Sum(row => row.LevelUp), reached[^1].MaximumActionPoint),
+            (play.Account.ActionPoint, play.Account.MaximumActionPoint));
     }
 
     [Fact]
     public void Deeds_become_medals()
     {
         using var play = new Play();
-        AchievementEntity medal = play.All<AchievementEntity>(play.Account.Achievements).Single(one => one.Template == 32008001); // enemies destroyed: 100, 1000, 10000
-        Assert.Equal(RESULT.ERROR_ACHIEVEMENT_REWARD_NOT_FOUND, play.Fail<NetAchievementReceiveReward, NetAchievementReceiveRewardAck>(new(play.Header, medal.SerialNumber)));
+        // Enemies destroyed: 100, 1000, 10000.
+        AchievementEntity medal = play.All<AchievementEntity>(play.Account.Achievements).Single(one => one.Template == 32008001);
+        Assert.Equal(RESULT.ERROR_ACHIEVEMENT_REWARD_NOT_FOUND,
+            play.Fail<NetAchievementReceiveReward, NetAchievementReceiveRewardAck>(new(play.Header, medal.SerialNumber)));
         play.Do<NetStageEnter, NetStageEnterAck>(new(play.Header, First, 0, 0));
         play.Do<NetStageResult, NetStageResultAck>(Win(play, First) with { TotalKill = 1500 });
         medal = play.Get<AchievementEntity>(medal.ID);
@@ -190,7 +202,8 @@ public sealed class FlightTests
     {
         using var play = new Play();
         AchievementEntity medal = play.All<AchievementEntity>(play.Account.Achievements).Single(one => one.Template == 32005001);
-        long[] missing = [.. play.Design.Airplanes.Where(row => row.Value.Tier == Tier.Tier1).Select(row => row.Key).Except(play.All<AirplaneEntity>(play.Account.AirplaneBackpack).Select(owned => owned.Template))];
+        long[] missing = [.. play.Design.Airplanes.Where(row => row.Value.Tier == Tier.Tier1).Select(row => row.Key)
+            .Except(play.All<AirplaneEntity>(play.Account.AirplaneBackpack).Select(owned => owned.Template))];
         foreach (long aircraft in missing)
         {
             Update(play);
@@ -317,16 +330,22 @@ public sealed class FlightTests
     }
 
     private static NetStageResult Win(Play play, long stage) => new(
-        play.Header with { JsonData = """{"FoundGold":7,"QTESucceedTimes":0,"ContinueTimes":2,"KillBossCount":1,"SurvivedSeconds":95,"TotalDamage":950}""" }, stage, 0, 0, 1000, 0, 1, 0, 30, 500);
+        play.Header with
+        {
+            JsonData = """{"FoundGold":7,"QTESucceedTimes":0,"ContinueTimes":2,"KillBossCount":1,"SurvivedSeconds":95,"TotalDamage":950}""",
+        },
+        stage, 0, 0, 1000, 0, 1, 0, 30, 500);
 
     /// <summary>Flights and miles, as the profile shows them beside each other.</summary>
     private static (int Flights, int Miles) Career(Play play)
     {
-        PlayerView profile = play.Get<PlayerView>(play.Do<NetGetPlayerView, NetGetPlayerViewAck>(new(play.Header, play.Player.AccountID)).PlayerViewID);
+        PlayerView profile = play.Get<PlayerView>(
+            play.Do<NetGetPlayerView, NetGetPlayerViewAck>(new(play.Header, play.Player.AccountID)).PlayerViewID);
         return (profile.CareerPass, profile.CareerMileage);
     }
 
-    private static StageStatus Status(Play play, long stage) => play.Do<NetStageStatus, NetStageStatusAck>(new(play.Header, [stage], 0)).StageStatusList.Single();
+    private static StageStatus Status(Play play, long stage) =>
+        play.Do<NetStageStatus, NetStageStatusAck>(new(play.Header, [stage], 0)).StageStatusList.Single();
 
     private static void Update(Play play) => play.Do<NetGetPlayerUpdate, NetGetPlayerUpdateAck>(new(play.Header, play.Player.AccountID));
 }

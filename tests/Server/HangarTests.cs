@@ -14,12 +14,14 @@ public sealed class HangarTests
         using var play = new Play();
         AirplaneEntity aircraft = play.All<AirplaneEntity>(play.Account.AirplaneBackpack).Single(one => one.Template == Needletail);
         (int coins, int stones) = (play.Account.Coin, play.Account.Stone);
-        void Upgrade(EEquipUpMode mode) => play.Do<NetAirplaneEquipUpgrade, NetAirplaneEquipUpgradeAck>(new(play.Header, aircraft.SerialNumber, Engine, mode));
+        void Upgrade(EEquipUpMode mode) =>
+            play.Do<NetAirplaneEquipUpgrade, NetAirplaneEquipUpgradeAck>(new(play.Header, aircraft.SerialNumber, Engine, mode));
 
         Upgrade(EEquipUpMode.CD);
         Assert.True(play.Account.Coin < coins);
         Assert.Equal((1, (int)(play.Clock.GetUtcNow().ToUnixTimeSeconds() + 60)), (aircraft.EngineLv, aircraft.EngineUpCD));
-        Assert.Equal(RESULT.ERROR_STILL_CD, play.Fail<NetAirplaneEquipUpgrade, NetAirplaneEquipUpgradeAck>(new(play.Header, aircraft.SerialNumber, Engine, EEquipUpMode.CD)));
+        Assert.Equal(RESULT.ERROR_STILL_CD, play.Fail<NetAirplaneEquipUpgrade, NetAirplaneEquipUpgradeAck>(
+            new(play.Header, aircraft.SerialNumber, Engine, EEquipUpMode.CD)));
         aircraft = play.Get<AirplaneEntity>(aircraft.ID);
         play.Clock.Pass(3600); // whoever comes late pays nothing for it
         Upgrade(EEquipUpMode.CD);
@@ -28,7 +30,8 @@ public sealed class HangarTests
         Upgrade(EEquipUpMode.CD); // 600 seconds this time
         play.Clock.Pass(241);
         Upgrade(EEquipUpMode.Pay);
-        Assert.Equal((3, -1, stones - 2), (aircraft.EngineLv, aircraft.EngineUpCD, play.Account.Stone)); // a stone for each five minutes begun
+        // A stone for each five minutes begun.
+        Assert.Equal((3, -1, stones - 2), (aircraft.EngineLv, aircraft.EngineUpCD, play.Account.Stone));
     }
 
     [Fact]
@@ -44,7 +47,8 @@ public sealed class HangarTests
 
         play.Do<NetAirplaneSlotIn, NetAirplaneSlotInAck>(In(Common));
         play.Do<NetAirplaneSlotIn, NetAirplaneSlotInAck>(In(Common));
-        Assert.Equal(RESULT.ERROR_OUT_OF_RANGE, play.Fail<NetAirplaneSlotIn, NetAirplaneSlotInAck>(In(Common))); // level 1 has two common slots
+        // Level 1 has two common slots.
+        Assert.Equal(RESULT.ERROR_OUT_OF_RANGE, play.Fail<NetAirplaneSlotIn, NetAirplaneSlotInAck>(In(Common)));
         Assert.Equal(RESULT.ERROR_OUT_OF_RANGE, play.Fail<NetAirplaneSlotIn, NetAirplaneSlotInAck>(In(Rare))); // and no rare ones
         AirplaneSlots slots = AirplaneSlots.Parser.ParseFrom(Convert.FromBase64String(play.Get<AirplaneEntity>(aircraft.ID).SlotPData));
         Assert.Equal([Common, Common], slots.EngineSlots.Single().Common);
@@ -66,7 +70,8 @@ public sealed class HangarTests
         play.Do<NetAirplaneSkinBuy, NetAirplaneSkinBuyAck>(new(play.Header, 10000102, 2));
         play.Do<NetAirplaneSkinPaint, NetAirplaneSkinPaintAck>(new(play.Header, bought, 10000102));
         Assert.Equal(10000102, play.Get<AirplaneEntity>(bought).Skin);
-        Assert.Equal(RESULT.ERROR_NOT_MATCH, play.Fail<NetAirplaneSkinPaint, NetAirplaneSkinPaintAck>(new(play.Header, bought, 10000202))); // another model's
+        // A skin of another model.
+        Assert.Equal(RESULT.ERROR_NOT_MATCH, play.Fail<NetAirplaneSkinPaint, NetAirplaneSkinPaintAck>(new(play.Header, bought, 10000202)));
 
         Assert.Equal(1800, play.Do<NetAirplaneSelling, NetAirplaneSellingAck>(new(play.Header, [bought])).TotalSellingPrice);
         Assert.DoesNotContain(play.Account.AirplaneBackpack!, id => id.ID == bought);
@@ -77,7 +82,8 @@ public sealed class HangarTests
         Fleet fleet = play.Get<Fleet>(play.Account.FleetMain!.Single());
         Assert.Equal((0, 0, 0), (fleet.Leader![0].ID, fleet.AirplaneList![0].ID, fleet.WingmanList![0].ID));
         Assert.Equal(RESULT.ERROR_INVALID_ENTITY, play.Fail<NetStageEnter, NetStageEnterAck>(new(play.Header, 20000101, 0, 0)));
-        Assert.Equal(RESULT.ERROR_INVALID_ENTITY, play.Fail<NetAirplaneSelling, NetAirplaneSellingAck>(new(play.Header, [play.Account.AirplaneBackpack!.Single().ID])));
+        Assert.Equal(RESULT.ERROR_INVALID_ENTITY,
+            play.Fail<NetAirplaneSelling, NetAirplaneSellingAck>(new(play.Header, [play.Account.AirplaneBackpack!.Single().ID])));
         int owned = play.Account.AirplaneBackpack!.Count;
         NetSynthesisAck built = play.Do<NetSynthesis, NetSynthesisAck>(new(play.Header, play.Stack(53000001)!.SerialNumber));
         Assert.Equal([new RewardItem(new CoreID("Airplane", Needletail), 1)], built.Reward);
@@ -89,7 +95,8 @@ public sealed class HangarTests
     {
         using var play = new Play();
         play.Supply(ZDefine.ITEM_STONE, 500);
-        int[] prices = [.. Enumerable.Range(0, 3).Select(_ => play.Do<NetSynthesis, NetSynthesisAck>(new(play.Header, ZDefine.ITEM_ENERGY_CHARGING_BY_STONE)).Cost.Single().num)];
+        int[] prices = [.. Enumerable.Range(0, 3).Select(_ =>
+            play.Do<NetSynthesis, NetSynthesisAck>(new(play.Header, ZDefine.ITEM_ENERGY_CHARGING_BY_STONE)).Cost.Single().num)];
         Assert.Equal([30, 60, 90], prices);
         Assert.Equal("50980004:3", play.Account.CostGrowing);
         play.Clock.PassDays(1);
@@ -100,7 +107,8 @@ public sealed class HangarTests
     public void Formation_holds_what_the_player_has_each_in_one_place()
     {
         using var play = new Play();
-        long[] aircraft = [.. play.Account.AirplaneBackpack!.Select(id => id.ID)], pilots = [.. play.Account.WingmanBackpack!.Select(id => id.ID)];
+        long[] aircraft = [.. play.Account.AirplaneBackpack!.Select(id => id.ID)],
+            pilots = [.. play.Account.WingmanBackpack!.Select(id => id.ID)];
         NetFleetChange Change(long leader, long[] wing, long[] crew) => new(play.Header, 0, [new Fleet_t(leader, 0, 0, 0, wing, crew)]);
         play.Do<NetFleetChange, NetFleetChangeAck>(Change(aircraft[1], [aircraft[0], 0, 0, 0], [pilots[1], 0, 0, 0]));
         Fleet fleet = play.Get<Fleet>(play.Account.FleetMain!.Single());
@@ -121,9 +129,14 @@ public sealed class HangarTests
         using var play = new Play();
         long[] aircraft = [.. play.Account.AirplaneBackpack!.Select(id => id.ID)];
         NetPVPFleetChange Change(long leader, long wing, long speed = 10) =>
-            new(play.Header, [new FleetPVP_t(aircraft[0], 0, 0, 0, [aircraft[1], 0, 0, 0], [0, 0, 0, 0], leader, speed, [wing, 0, 0, 0], [speed, 0, 0, 0])]);
+            new(play.Header,
+                [new FleetPVP_t(aircraft[0], 0, 0, 0, [aircraft[1], 0, 0, 0], [0, 0, 0, 0],
+                    leader, speed, [wing, 0, 0, 0], [speed, 0, 0, 0])]);
         play.Do<NetPVPFleetChange, NetPVPFleetChangeAck>(Change(100, 50));
-        foreach (NetPVPFleetChange forged in new[] { Change(5_000_000_000, 0), Change(0, 5_000_000_000), Change(0, -1), Change(0, 0, speed: -1), Change(int.MaxValue, 1) })
+        foreach (NetPVPFleetChange forged in new[]
+        {
+            Change(5_000_000_000, 0), Change(0, 5_000_000_000), Change(0, -1), Change(0, 0, speed: -1), Change(int.MaxValue, 1),
+        })
             Assert.Equal(RESULT.ERROR_OUT_OF_RANGE, play.Fail<NetPVPFleetChange, NetPVPFleetChangeAck>(forged));
 
         FleetPVP fleet = play.Get<FleetPVP>(play.Account.FleetPVP!.Single());
@@ -141,11 +154,13 @@ public sealed class HangarTests
         SpecialEquipmentEntity equipment = play.All<SpecialEquipmentEntity>(play.Account.SpEquipBackpack).Single();
         play.Do<NetSpecialEquipmentUpgrade, NetSpecialEquipmentUpgradeAck>(new(play.Header, equipment.SerialNumber));
         Assert.Equal((2, 20), (equipment.Lv, play.Account.TechnologyExp));
-        Assert.Equal(RESULT.ERROR_NO_UNLOCK, play.Fail<NetSpecialEquipmentUpgrade, NetSpecialEquipmentUpgradeAck>(new(play.Header, equipment.SerialNumber)));
+        Assert.Equal(RESULT.ERROR_NO_UNLOCK,
+            play.Fail<NetSpecialEquipmentUpgrade, NetSpecialEquipmentUpgradeAck>(new(play.Header, equipment.SerialNumber)));
         play.Do<NetBattleItemUpgrade, NetBattleItemUpgradeAck>(new(play.Header, 60000001));
         play.Do<NetBattleItemUpgrade, NetBattleItemUpgradeAck>(new(play.Header, 60000002));
         Assert.Equal((2, 0), (play.Account.TechnologyCenter, play.Account.TechnologyExp));
-        Assert.Equal("""{"60000001":2,"60000002":2,"60000003":1,"60000004":1}""", play.Account.BattleItems); // the last came with the new level
+        // The last came with the new level.
+        Assert.Equal("""{"60000001":2,"60000002":2,"60000003":1,"60000004":1}""", play.Account.BattleItems);
         play.Do<NetSpecialEquipmentUpgrade, NetSpecialEquipmentUpgradeAck>(new(play.Header, equipment.SerialNumber));
 
         SkillEntity skill = play.All<SkillEntity>(play.Account.SkillBackpack).Single();

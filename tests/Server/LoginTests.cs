@@ -12,7 +12,8 @@ public sealed class LoginTests : IAsyncLifetime
 
     public Task InitializeAsync()
     {
-        _servers = LocalServers.Start(new ServerSettings { Folder = _folder, Design = Rows.Design, ProvesSocialID = (id, _) => id == "somebody" });
+        _servers = LocalServers.Start(
+            new ServerSettings { Folder = _folder, Design = Rows.Design, ProvesSocialID = (id, _) => id == "somebody" });
         return Task.CompletedTask;
     }
 
@@ -25,7 +26,8 @@ public sealed class LoginTests : IAsyncLifetime
     [Fact]
     public void First_name_is_one_that_the_player_can_read()
     {
-        using Device chinese = new Device(_servers.LoginAddress, "one") { Language = "zh_cn" }.Enter(), german = new Device(_servers.LoginAddress, "two") { Language = "de_de" }.Enter();
+        using Device chinese = new Device(_servers.LoginAddress, "one") { Language = "zh_cn" }.Enter(),
+            german = new Device(_servers.LoginAddress, "two") { Language = "de_de" }.Enter();
         Assert.All(chinese.Account.PlayerName, letter => Assert.InRange(letter, '\u4E00', '\u9FFF'));
         Assert.All(german.Account.PlayerName, letter => Assert.True(char.IsAscii(letter)));
     }
@@ -37,7 +39,10 @@ public sealed class LoginTests : IAsyncLifetime
         Account account = device.Account;
         Assert.Equal(ZDefine.GUIDE_FINISHED_STEP, account.Tutorial_Steps);
         foreach (IReadOnlyList<CoreID>? list in new[]
-            { account.AirplaneBackpack, account.WingmanBackpack, account.ItemBackpack, account.SkillBackpack, account.SpEquipBackpack, account.Achievements, account.FleetMain, account.FleetPVP })
+        {
+            account.AirplaneBackpack, account.WingmanBackpack, account.ItemBackpack, account.SkillBackpack,
+            account.SpEquipBackpack, account.Achievements, account.FleetMain, account.FleetPVP,
+        })
         {
             Assert.NotEmpty(list!);
             Assert.All(list!, id => Assert.NotNull(device.Store.getCoreObject(id)));
@@ -49,21 +54,26 @@ public sealed class LoginTests : IAsyncLifetime
     {
         using Device skipping = new Device(_servers.LoginAddress).Enter();
         string folder = Path.Combine(_folder, "beginners");
-        await using LocalServers servers = LocalServers.Start(new ServerSettings { Folder = folder, Design = Rows.Design, FirstTutorialStep = 0 });
+        await using LocalServers servers = LocalServers.Start(
+            new ServerSettings { Folder = folder, Design = Rows.Design, FirstTutorialStep = 0 });
         using Device beginner = new Device(servers.LoginAddress).Enter();
         static (int, int, string?) Has(Device device) =>
-            (device.Account.SystemUnlocks?.Count ?? 0, device.Account.WingmanBackpack!.Count, JsonNode.Parse(device.Account.Prefs)!["S.Unlock0"]?.ToString());
+            (device.Account.SystemUnlocks?.Count ?? 0, device.Account.WingmanBackpack!.Count,
+                JsonNode.Parse(device.Account.Prefs)!["S.Unlock0"]?.ToString());
 
         Assert.NotEqual(Has(skipping), Has(beginner));
         beginner.Ask<NetSetPrefs, NetSetPrefsAck>(new(beginner.Header, "kept", "yes"));
         for (int i = 0; i < 2; i++) // repeating it changes nothing
-            beginner.Ask<NetSetTutorialSteps, NetSetTutorialStepsAck>(new(beginner.Header, ETutorialStepsType.ETutorialStepsType_Steps, ZDefine.GUIDE_FINISHED_STEP, 0));
+            beginner.Ask<NetSetTutorialSteps, NetSetTutorialStepsAck>(
+                new(beginner.Header, ETutorialStepsType.ETutorialStepsType_Steps, ZDefine.GUIDE_FINISHED_STEP, 0));
         beginner.Load();
         Assert.Equal(Has(skipping), Has(beginner));
         Assert.Contains("kept", beginner.Account.Prefs);
 
         const int FirstFlight = 10;
-        beginner.Ask<NetSetTutorialSteps, NetSetTutorialStepsAck>(new(beginner.Header, ETutorialStepsType.ETutorialStepsType_Steps, FirstFlight, 0)); // flown once more
+        // The first flight is flown once more.
+        beginner.Ask<NetSetTutorialSteps, NetSetTutorialStepsAck>(
+            new(beginner.Header, ETutorialStepsType.ETutorialStepsType_Steps, FirstFlight, 0));
         Assert.Equal(ZDefine.GUIDE_FINISHED_STEP, beginner.Account.Tutorial_Steps);
     }
 
@@ -73,7 +83,8 @@ public sealed class LoginTests : IAsyncLifetime
         Design.AllDataSheet design = Rows.Design.Clone();
         foreach (Design.SeasonMission mission in design.SeasonMission.Values)
             (mission.MissionCondition, mission.MissionNumber) = (Design.MissisonConditionType.Mdrink, 9);
-        await using LocalServers servers = LocalServers.Start(new ServerSettings { Folder = Path.Combine(_folder, "bar"), Design = design, FirstTutorialStep = 0 });
+        await using LocalServers servers = LocalServers.Start(
+            new ServerSettings { Folder = Path.Combine(_folder, "bar"), Design = design, FirstTutorialStep = 0 });
         using Device beginner = new Device(servers.LoginAddress).Enter();
         for (int i = 0; i < 2; i++)
             beginner.Ask<NetGetTutorialWingman, NetGetTutorialWingmanAck>(new(beginner.Header, design.GameConfigs.TutorialWingman[0]));
@@ -98,8 +109,10 @@ public sealed class LoginTests : IAsyncLifetime
     [Fact]
     public void Account_belongs_to_one_device_at_a_time()
     {
-        using Device first = new Device(_servers.LoginAddress, "first").Enter(), second = new Device(_servers.LoginAddress, "second").Enter();
-        Assert.Equal(RESULT.SUCCEED, first.Ask<NetBindSocial, NetBindSocialAck>(new(first.Header, first.Code, first.Uid, "somebody", 0)).Result.ResponseCode);
+        using Device first = new Device(_servers.LoginAddress, "first").Enter(),
+            second = new Device(_servers.LoginAddress, "second").Enter();
+        Assert.Equal(RESULT.SUCCEED,
+            first.Ask<NetBindSocial, NetBindSocialAck>(new(first.Header, first.Code, first.Uid, "somebody", 0)).Result.ResponseCode);
 
         // A second device signs in with the same social id while the first one plays.
         NetLoginAck busy = second.Login("somebody");
@@ -122,7 +135,8 @@ public sealed class LoginTests : IAsyncLifetime
         using Device owner = new Device(_servers.LoginAddress, "owner").Enter();
         NetBindSocial Bind(Device device, string name) => new(device.Header, device.Code, device.Uid, name, 1);
         Assert.Equal(RESULT.SUCCEED, owner.Ask<NetBindSocial, NetBindSocialAck>(Bind(owner, "somebody")).Result.ResponseCode);
-        Assert.Equal(RESULT.ERROR_UNAUTHORIZED, owner.Ask<NetBindSocial, NetBindSocialAck>(Bind(owner, "somebody else")).Result.ResponseCode);
+        Assert.Equal(RESULT.ERROR_UNAUTHORIZED,
+            owner.Ask<NetBindSocial, NetBindSocialAck>(Bind(owner, "somebody else")).Result.ResponseCode);
         owner.Dispose();
         await _servers.DisposeAsync();
 
@@ -144,7 +158,8 @@ public sealed class LoginTests : IAsyncLifetime
         Assert.Equal((shown.Account.PlayerName, shown.Account.ShowID, 3), (view.PlayerName, view.ShowID, view.CareerAirplaneKind));
         Assert.All(view.Achievements!, id => Assert.NotNull(other.Store.getCoreObject(id)));
         Assert.Empty(view.Achievements!.Intersect(other.Account.Achievements!)); // the profile's objects must not replace the client's own
-        Assert.Equal(RESULT.ERROR_ACCOUNT_NOT_EXIST, other.Ask<NetGetPlayerView, NetGetPlayerViewAck>(new(other.Header, 999)).Result.ResponseCode);
+        Assert.Equal(RESULT.ERROR_ACCOUNT_NOT_EXIST,
+            other.Ask<NetGetPlayerView, NetGetPlayerViewAck>(new(other.Header, 999)).Result.ResponseCode);
     }
 
     [Fact]
@@ -153,7 +168,10 @@ public sealed class LoginTests : IAsyncLifetime
     [Fact]
     public async Task Servers_that_cannot_all_start_leave_nothing_behind()
     {
-        var settings = new ServerSettings { Folder = Path.Combine(_folder, "again"), Design = Rows.Design, Assets = _folder, Address = OwnAddress.Next() };
+        var settings = new ServerSettings
+        {
+            Folder = Path.Combine(_folder, "again"), Design = Rows.Design, Assets = _folder, Address = OwnAddress.Next(),
+        };
         await using (LocalServers free = LocalServers.Start(settings))
             settings = settings with { LobbyPort = new Uri(free.LobbyAddress).Port };
 
@@ -194,10 +212,12 @@ public sealed class LoginTests : IAsyncLifetime
             thief.Ask<NetMailList, NetMailListAck>(new(thief.Header, owner.AccountID, 0, 9, false)).Result.ResponseCode,
             thief.Ask<NetReceiveMail, NetReceiveMailAck>(new(thief.Header, owner.AccountID, [letter])).Result.ResponseCode,
             thief.Ask<NetBindSocial, NetBindSocialAck>(new(thief.Header, owner.Code, owner.Uid, "x", 0)).Result.ResponseCode,
-            thief.Ask<NetApplyAccountTransfer, NetApplyAccountTransferAck>(new(thief.Header, Encoding.ASCII.GetBytes("1"), [], [])).Result.ResponseCode,
+            thief.Ask<NetApplyAccountTransfer, NetApplyAccountTransferAck>(
+                new(thief.Header, Encoding.ASCII.GetBytes("1"), [], [])).Result.ResponseCode,
         ];
         Assert.All(refused, code => Assert.Equal(RESULT.ERROR_UNAUTHORIZED, code));
-        Assert.Equal(RESULT.ERROR_DATA_NOT_EXIST, thief.Ask<NetReceiveMail, NetReceiveMailAck>(new(thief.Header, thief.AccountID, [letter])).Result.ResponseCode);
+        Assert.Equal(RESULT.ERROR_DATA_NOT_EXIST,
+            thief.Ask<NetReceiveMail, NetReceiveMailAck>(new(thief.Header, thief.AccountID, [letter])).Result.ResponseCode);
 
         // Codes of other devices and invented ones are refused.
         foreach (string code in new[] { owner.Code, "made up" })

@@ -49,13 +49,18 @@ public sealed class MallTests
         using Play play = New(design =>
         {
             design.ShopSetting[Daily].ActivityType = true;
-            design.Activity[Term] = new Activity { ActivityType = new ActivityType { ShopEnable = new IntArray { ID = { Daily } } }, DaySetting = { weekDays.Select(day => (long)day) } };
+            design.Activity[Term] = new Activity
+            {
+                ActivityType = new ActivityType { ShopEnable = new IntArray { ID = { Daily } } },
+                DaySetting = { weekDays.Select(day => (long)day) },
+            };
         });
         SShop Shown() => play.Do<NetGetShops, NetGetShopsAck>(new(play.Header, false, Daily)).Shops.Single();
         play.Clock.PassDays(first);
         play.Do<NetBuyShopItem, NetBuyShopItemAck>(new(play.Header, Daily, Offer, 1));
         Assert.Equal((2, left * 3600L), (Shown().items.Single().num, Shown().duration_CD));
-        Assert.Equal(left * 3600, play.Do<NetOpenActivities, NetOpenActivitiesAck>(new(play.Header)).ActivityInfoList.Single().RemainingTime);
+        Assert.Equal(left * 3600,
+            play.Do<NetOpenActivities, NetOpenActivitiesAck>(new(play.Header)).ActivityInfoList.Single().RemainingTime);
         play.Clock.PassDays(1);
         Assert.Equal((next, 8 * 3600L), (Shown().items.Single().num, Shown().duration_CD));
         play.Clock.PassDays(6);
@@ -68,7 +73,8 @@ public sealed class MallTests
         const long Skin = 10000402;
         using Play play = New(design =>
         {
-            design.GiveScopePro[1] = new GiveScopePro { Table = "AirplaneSkins", OS = new ObjScopeArray { List = { new ObjScope { ID = Skin } } } };
+            design.GiveScopePro[1] =
+                new GiveScopePro { Table = "AirplaneSkins", OS = new ObjScopeArray { List = { new ObjScope { ID = Skin } } } };
             design.ShopSetting[Daily].PageType.General.ShopItemID.Add(PassOffer); // with nothing else to sell the shop would close
         });
         play.Do<NetBuyShopItem, NetBuyShopItemAck>(new(play.Header, Daily, Offer, 1));
@@ -122,7 +128,8 @@ public sealed class MallTests
 
         Assert.Equal("Airplane", Draw(EGachaType.EGachaType_Free).Rewards.Single().cid.Category);
         Assert.Equal((1, owned + 1), (play.Get<GachaEntity>(State()).FreeCount, play.Account.AirplaneBackpack!.Count));
-        Assert.Equal(RESULT.ERROR_OUT_OF_RANGE, play.Fail<NetGachapon, NetGachaponAck>(new(play.Header, Draws, EGachaType.EGachaType_Free)));
+        Assert.Equal(RESULT.ERROR_OUT_OF_RANGE,
+            play.Fail<NetGachapon, NetGachaponAck>(new(play.Header, Draws, EGachaType.EGachaType_Free)));
         int stones = play.Account.Stone, tickets = play.Count(ZDefine.ITEM_GOLD_GACHA_TICKET);
         Draw(EGachaType.EGachaType_General);
         Assert.Equal((stones - 5, tickets), (play.Account.Stone, play.Count(ZDefine.ITEM_GOLD_GACHA_TICKET)));
@@ -135,7 +142,8 @@ public sealed class MallTests
     [Fact]
     public void Wait_for_a_free_draw_ends_with_the_day_at_the_latest()
     {
-        using Play play = New(design => design.Gacha[Draws].FreeCycle = new FreeGacha { GiveID = Aircraft, Number = 3, Interval = 4 * 3600 });
+        using Play play =
+            New(design => design.Gacha[Draws].FreeCycle = new FreeGacha { GiveID = Aircraft, Number = 3, Interval = 4 * 3600 });
         NetGachaInfoAck Info() => play.Do<NetGachaInfo, NetGachaInfoAck>(new(play.Header, [Draws]));
         play.Clock.Pass(Info().remainingSec2Refresh - 1800);
         play.Do<NetGachapon, NetGachaponAck>(new(play.Header, Draws, EGachaType.EGachaType_Free));
@@ -170,11 +178,15 @@ public sealed class MallTests
         const int Drawn = 20_000;
         using Play play = New(design =>
         {
-            design.GiveScopeExtend[1] = new GiveScopeExtend { Table = "Airplanes", OE = new ObjExtendArray { List = { new ObjExtend { ID = Halcyon, Prob = 2 } } } };
+            design.GiveScopeExtend[1] = new GiveScopeExtend
+            {
+                Table = "Airplanes", OE = new ObjExtendArray { List = { new ObjExtend { ID = Halcyon, Prob = 2 } } },
+            };
             design.GiveScopePro[2].GiveScopeExtendID = new IntArray { ID = { 1 } };
         });
         var trades = new Trades(play.Design, new Items(play.Design, new Deeds(play.Design, new Conditions(play.Design))), new Random(1));
-        ILookup<long, RewardItem> found = Enumerable.Range(0, Drawn).Select(_ => trades.Draw(Aircraft).Single()).ToLookup(reward => reward.cid.ID);
+        ILookup<long, RewardItem> found = Enumerable.Range(0, Drawn)
+            .Select(_ => trades.Draw(Aircraft).Single()).ToLookup(reward => reward.cid.ID);
         double fair = (double)Drawn / found.Count;
         Assert.InRange(found[Halcyon].Count() / fair, 1.9, 2.1);
         double others = (found.Count - 2.0) / (found.Count - 1);
@@ -187,7 +199,8 @@ public sealed class MallTests
         using Play play = New();
         Season season = play.Get<Season>(play.Do<NetSeasonInfo, NetSeasonInfoAck>(new(play.Header)).SeasonID);
         MissionEntity free = play.All<MissionEntity>(season.DG).Single(), elite = play.All<MissionEntity>(season.DE).Single();
-        Assert.Equal(RESULT.ERROR_NOT_QUALIFIED, play.Fail<NetGetMissionReward, NetGetMissionRewardAck>(new(play.Header, [free.SerialNumber])));
+        Assert.Equal(RESULT.ERROR_NOT_QUALIFIED,
+            play.Fail<NetGetMissionReward, NetGetMissionRewardAck>(new(play.Header, [free.SerialNumber])));
         play.Do<NetBuyShopItem, NetBuyShopItemAck>(new(play.Header, Daily, Offer, 2));
         Assert.Equal((2, 2), (play.Get<MissionEntity>(free.ID).Value, play.Get<MissionEntity>(elite.ID).Value));
 
@@ -198,11 +211,13 @@ public sealed class MallTests
         PassInfo Shown() => play.Do<NetGetAccPassInfo, NetGetAccPassInfoAck>(new(play.Header, [Pass])).PassList.Single();
         Assert.Equal(new PassInfo(Pass, false, -1, -1, 1), Shown());
         Assert.Equal([0, 1], play.Do<NetObtainPassRewards, NetObtainPassRewardsAck>(new(play.Header, Pass, 0, 2)).ObtainIndexList);
-        Assert.Empty(play.Do<NetObtainPassRewards, NetObtainPassRewardsAck>(new(play.Header, Pass, 0, 2)).Rewards); // an empty result is no error
+        // An empty result is no error.
+        Assert.Empty(play.Do<NetObtainPassRewards, NetObtainPassRewardsAck>(new(play.Header, Pass, 0, 2)).Rewards);
         Assert.Equal(RESULT.ERROR_NOT_QUALIFIED, play.Fail<NetObtainPassRewards, NetObtainPassRewardsAck>(new(play.Header, Pass, 1, 2)));
 
         play.Do<NetBuyShopItem, NetBuyShopItemAck>(new(play.Header, PassShop, PassOffer, 1));
-        Assert.Equal(RESULT.ERROR_SHOP_TIMES_NOT_ENOUGH, play.Fail<NetBuyShopItem, NetBuyShopItemAck>(new(play.Header, PassShop, PassOffer, 1)));
+        Assert.Equal(RESULT.ERROR_SHOP_TIMES_NOT_ENOUGH,
+            play.Fail<NetBuyShopItem, NetBuyShopItemAck>(new(play.Header, PassShop, PassOffer, 1)));
         Assert.Equal(new PassInfo(Pass, true, 1, -1, 1), Shown());
         play.Do<NetObtainPassRewards, NetObtainPassRewardsAck>(new(play.Header, Pass, 1, 1));
         play.Do<NetGetMissionReward, NetGetMissionRewardAck>(new(play.Header, both));
@@ -211,12 +226,14 @@ public sealed class MallTests
         (int level, int score, int stones) = (play.Account.SeasonLV, play.Account.SeasonScore, play.Account.Stone);
         season = play.Get<Season>(season.ID);
         play.Clock.PassDays(1);
-        Assert.Equal(free.ID, play.Get<Season>(play.Do<NetSeasonInfo, NetSeasonInfoAck>(new(play.Header)).SeasonID).DG!.Single()); // today's takes its place
+        // Today's takes its place.
+        Assert.Equal(free.ID, play.Get<Season>(play.Do<NetSeasonInfo, NetSeasonInfoAck>(new(play.Header)).SeasonID).DG!.Single());
         Assert.Equal((0, true), (play.Get<MissionEntity>(free.ID).Value, play.Get<MissionEntity>(free.ID).EventType > 0));
         if (level < 4)
         {
             play.Do<NetSeasonLvUpgrade, NetSeasonLvUpgradeAck>(new(play.Header, season.Template, level + 1));
-            Assert.Equal((level + 1, 0, stones - 50 * (100 - score) / 100), (play.Account.SeasonLV, play.Account.SeasonScore, play.Account.Stone));
+            Assert.Equal((level + 1, 0, stones - 50 * (100 - score) / 100),
+                (play.Account.SeasonLV, play.Account.SeasonScore, play.Account.Stone));
         }
     }
 
@@ -235,14 +252,18 @@ public sealed class MallTests
             };
             for (int week = 1; week <= 4; week++)
             {
-                design.SeasonMission[50 + week] = new SeasonMission { MissionClass = MissionClass.Weekly, Week = week, MissionCondition = MissisonConditionType.Mdrink, MissionNumber = 1 };
+                design.SeasonMission[50 + week] = new SeasonMission
+                {
+                    MissionClass = MissionClass.Weekly, Week = week, MissionCondition = MissisonConditionType.Mdrink, MissionNumber = 1,
+                };
                 design.SeasonSetting[SeasonRow].WeeklyGeneral.Add(new IntArray { ID = { 50 + week } });
             }
         });
         Season Info() => play.Get<Season>(play.Do<NetSeasonInfo, NetSeasonInfoAck>(new(play.Header)).SeasonID);
         PassInfo Shown() => play.Do<NetGetAccPassInfo, NetGetAccPassInfoAck>(new(play.Header, [Pass])).PassList.Single();
         int week = Info().WeekIndex;
-        Assert.Equal(Enumerable.Range(1, week + 1).Select(one => 50L + one), play.All<MissionEntity>(Info().WG).Select(mission => mission.Template));
+        Assert.Equal(Enumerable.Range(1, week + 1).Select(one => 50L + one),
+            play.All<MissionEntity>(Info().WG).Select(mission => mission.Template));
 
         play.Supply(ZDefine.ITEM_STONE, 500);
         play.Do<NetBuyShopItem, NetBuyShopItemAck>(new(play.Header, PassShop, PassOffer, 1));
@@ -254,7 +275,8 @@ public sealed class MallTests
         Assert.Equal(new PassInfo(Pass, true, -1, 3, 3), Shown());
 
         // The rest of this season, and not a day more.
-        for (int day = (3 - week) * 7 + (int)((play.Do<NetSeasonInfo, NetSeasonInfoAck>(new(play.Header)).WeekRefresh - play.Clock.GetUtcNow().ToUnixTimeSeconds()) / 86400); day > 0; day--)
+        for (int day = (3 - week) * 7 + (int)((play.Do<NetSeasonInfo, NetSeasonInfoAck>(new(play.Header)).WeekRefresh
+            - play.Clock.GetUtcNow().ToUnixTimeSeconds()) / 86400); day > 0; day--)
             play.Clock.PassDays(1);
         Assert.Equal((3, true), (Info().WeekIndex, Shown().ObtainPass));
         play.Clock.PassDays(1);
@@ -268,12 +290,15 @@ public sealed class MallTests
     {
         using var play = new Play();
         Assert.Contains(MissisonConditionType.MtechnologyItem, AskedWeekly(play)); // in the third week
-        foreach ((long item, int count) in new[] { (ZDefine.ITEM_COIN, 200_000), (ZDefine.ITEM_RDRES_COMMON, 200), (ZDefine.ITEM_RDRES_RARE, 100), (ZDefine.ITEM_RDRES_EPIC, 100) })
+        foreach ((long item, int count) in new[] { (ZDefine.ITEM_COIN, 200_000),
+            (ZDefine.ITEM_RDRES_COMMON, 200), (ZDefine.ITEM_RDRES_RARE, 100), (ZDefine.ITEM_RDRES_EPIC, 100) })
             play.Servers.Patron.Give(play.Player.AccountID, item, count);
         play.Player.Load();
         int steps = 0;
-        while (play.Design.BattleItems.Keys.Any(item => Improves(play.Player.Ask<NetBattleItemUpgrade, NetBattleItemUpgradeAck>(new(play.Header, item))))
-            || play.All<SpecialEquipmentEntity>(play.Account.SpEquipBackpack).Any(equipment => Improves(play.Player.Ask<NetSpecialEquipmentUpgrade, NetSpecialEquipmentUpgradeAck>(new(play.Header, equipment.SerialNumber)))))
+        while (play.Design.BattleItems.Keys.Any(item =>
+            Improves(play.Player.Ask<NetBattleItemUpgrade, NetBattleItemUpgradeAck>(new(play.Header, item))))
+            || play.All<SpecialEquipmentEntity>(play.Account.SpEquipBackpack).Any(equipment => Improves(
+                play.Player.Ask<NetSpecialEquipmentUpgrade, NetSpecialEquipmentUpgradeAck>(new(play.Header, equipment.SerialNumber)))))
             steps++;
         Assert.Equal(40, steps);
         play.Clock.PassDays(28);
@@ -286,11 +311,14 @@ public sealed class MallTests
     public void Season_asks_a_player_who_has_everything_for_nothing_that_is_finished()
     {
         using var play = new Play();
-        Assert.Superset(new HashSet<MissisonConditionType> { MissisonConditionType.MairplaneUpgrade, MissisonConditionType.MinstallComponents }, AskedWeekly(play).ToHashSet());
+        Assert.Superset(
+            new HashSet<MissisonConditionType> { MissisonConditionType.MairplaneUpgrade, MissisonConditionType.MinstallComponents },
+            AskedWeekly(play).ToHashSet());
         play.Servers.Patron.Complete(play.Player.AccountID);
         play.Clock.PassDays(28);
         Assert.Empty(AskedWeekly(play).Intersect([
-            MissisonConditionType.MairplaneUpgrade, MissisonConditionType.MinstallComponents, MissisonConditionType.MtechnologyItem, MissisonConditionType.Mdrink, MissisonConditionType.MgiveGift, MissisonConditionType.MwingmenTraining,
+            MissisonConditionType.MairplaneUpgrade, MissisonConditionType.MinstallComponents, MissisonConditionType.MtechnologyItem,
+            MissisonConditionType.Mdrink, MissisonConditionType.MgiveGift, MissisonConditionType.MwingmenTraining,
         ]));
     }
 
@@ -351,7 +379,8 @@ public sealed class MallTests
         Refresh();
         play.Do<NetAcceptDispatchMission, NetAcceptDispatchMissionAck>(new(play.Header, errand, aircraft, pilots));
         Assert.Equal((eDispatchStatus.eDispatchStatus_Countdown, 60), (List().Infos[0].Status, List().Infos[0].LeftTime));
-        Assert.Equal(RESULT.ERROR_UNAVAILABLE, play.Fail<NetAcceptDispatchMission, NetAcceptDispatchMissionAck>(new(play.Header, other, aircraft, [play.Account.WingmanBackpack![1].ID])));
+        Assert.Equal(RESULT.ERROR_UNAVAILABLE, play.Fail<NetAcceptDispatchMission, NetAcceptDispatchMissionAck>(
+            new(play.Header, other, aircraft, [play.Account.WingmanBackpack![1].ID])));
         Assert.Equal(RESULT.ERROR_STILL_CD, play.Fail<NetDispatchReward, NetDispatchRewardAck>(new(play.Header, errand)));
         play.Clock.Pass(60);
         NetDispatchRewardAck reward = play.Do<NetDispatchReward, NetDispatchRewardAck>(new(play.Header, errand));
@@ -386,7 +415,8 @@ public sealed class MallTests
             for (int i = 0; i < Kinds; i++)
                 design.Items[FirstKind + i] = new Item();
         });
-        long letter = play.Servers.Mails.Send(play.Player.AccountID, "", "", [.. Enumerable.Range(0, Kinds).Select(i => (FirstKind + i, 1))]);
+        long letter = play.Servers.Mails.Send(play.Player.AccountID, "", "",
+            [.. Enumerable.Range(0, Kinds).Select(i => (FirstKind + i, 1))]);
         void Update() => play.Do<NetGetPlayerUpdate, NetGetPlayerUpdateAck>(new(play.Header, play.Player.AccountID));
         Update();
         Assert.Equal(2, play.Account.ServerNotify & 2);
@@ -402,10 +432,19 @@ public sealed class MallTests
     private static Play New(Action<AllDataSheet>? change = null) => new(design =>
     {
         // Trades: 5 stones for 100 coins, a ticket for an aircraft, an aircraft for 5 stones, 100 coins free.
-        design.GiveCost[1] = new GiveCost { Table = "Item", OC = new IDNumberArray { ID = { new IDNumber { ID = ZDefine.ITEM_STONE, Number = 5 } } } };
-        design.GiveCost[2] = new GiveCost { Table = "Item", OC = new IDNumberArray { ID = { new IDNumber { ID = ZDefine.ITEM_GOLD_GACHA_TICKET, Number = 1 } } } };
-        design.GiveScopePro[1] = new GiveScopePro { Table = "Items", OS = new ObjScopeArray { List = { new ObjScope { ID = ZDefine.ITEM_COIN, NM = new NumberMethod { Value = 100 } } } } };
-        design.GiveScopePro[2] = new GiveScopePro { Table = "Airplanes", CS = new ColumnScope { CV = { new ColumnValue { C = "Tier", V = "Tier1" } } } };
+        design.GiveCost[1] =
+            new GiveCost { Table = "Item", OC = new IDNumberArray { ID = { new IDNumber { ID = ZDefine.ITEM_STONE, Number = 5 } } } };
+        design.GiveCost[2] = new GiveCost
+        {
+            Table = "Item", OC = new IDNumberArray { ID = { new IDNumber { ID = ZDefine.ITEM_GOLD_GACHA_TICKET, Number = 1 } } },
+        };
+        design.GiveScopePro[1] = new GiveScopePro
+        {
+            Table = "Items",
+            OS = new ObjScopeArray { List = { new ObjScope { ID = ZDefine.ITEM_COIN, NM = new NumberMethod { Value = 100 } } } },
+        };
+        design.GiveScopePro[2] =
+            new GiveScopePro { Table = "Airplanes", CS = new ColumnScope { CV = { new ColumnValue { C = "Tier", V = "Tier1" } } } };
         design.Give[Coins] = new Give { GiveCostID = { 1 }, GiveType = { Listed(1) } };
         design.Give[Ticket] = new Give { GiveCostID = { 2 }, GiveType = { Weighted(2) } };
         design.Give[Aircraft] = new Give { GiveCostID = { 1 }, GiveType = { Weighted(2) } };
@@ -419,7 +458,10 @@ public sealed class MallTests
             PageType = new PageType { General = new ShopType { ShopItemID = { Offer }, ShopFormType = new ShopFormType { OneGrid = 1 } } },
         };
         design.ShopSetting[Banner] = new ShopSetting { Duration = -1, PageType = new PageType { Gacha = Draws } };
-        design.ShopSetting[PassShop] = new ShopSetting { Duration = -1, PageType = new PageType { Pass = new ElitePassType { ShopItemID = PassOffer, ElitePass = Pass } } };
+        design.ShopSetting[PassShop] = new ShopSetting
+        {
+            Duration = -1, PageType = new PageType { Pass = new ElitePassType { ShopItemID = PassOffer, ElitePass = Pass } },
+        };
         design.Gacha[Draws] = new Gacha
         {
             FreeCycle = new FreeGacha { GiveID = Aircraft, Number = 1, Interval = 60 },
@@ -430,26 +472,42 @@ public sealed class MallTests
         for (int level = 1; level <= 4; level++)
         {
             design.Unlocks[100 + level] = new Unlock { UnlockCondition = new UnlockType { SeasonLV = level } };
-            design.ElitePassReward[level] = new ElitePassReward { UnlockID = { 100 + level }, FreeRewardID = Nothing, PassRewardID = Nothing };
+            design.ElitePassReward[level] =
+                new ElitePassReward { UnlockID = { 100 + level }, FreeRewardID = Nothing, PassRewardID = Nothing };
             design.ElitePassSetting[Pass].ElitePassRewardID.Add(level);
         }
 
         design.SeasonSetting.Clear();
         design.SeasonSetting[SeasonRow] = new SeasonSetting { ElitePassID = Pass, DailyGeneral = { 40 }, DailyElite = { 41 } };
-        design.SeasonMission[40] = new SeasonMission { MissionClass = MissionClass.Daily, MissionCondition = _buying, MissionNumber = 2, SeasonScore = 150, MissionReward = Nothing };
-        design.SeasonMission[41] = new SeasonMission { MissionClass = MissionClass.Daily, MissionCondition = _buying, MissionNumber = 2, SeasonScore = 10 };
+        design.SeasonMission[40] = new SeasonMission
+        {
+            MissionClass = MissionClass.Daily, MissionCondition = _buying, MissionNumber = 2, SeasonScore = 150, MissionReward = Nothing,
+        };
+        design.SeasonMission[41] =
+            new SeasonMission { MissionClass = MissionClass.Daily, MissionCondition = _buying, MissionNumber = 2, SeasonScore = 10 };
 
         design.Dispatch.Clear();
-        design.Dispatch[50] = new Dispatch { Number = 1, Time = 60, WingmanScore = 2, RewardID = Nothing, SuperRewardID = Nothing, LabelScope = { AirplaneLabel.Gun }, TierScope = { Tier.Tier1 } };
+        design.Dispatch[50] = new Dispatch
+        {
+            Number = 1,
+            Time = 60,
+            WingmanScore = 2,
+            RewardID = Nothing,
+            SuperRewardID = Nothing,
+            LabelScope = { AirplaneLabel.Gun },
+            TierScope = { Tier.Tier1 },
+        };
         design.Activity.Clear();
         change?.Invoke(design);
     });
 
     /// <summary>What the weekly missions up to now ask for.</summary>
     private static MissisonConditionType[] AskedWeekly(Play play) =>
-        [.. play.All<MissionEntity>(play.Get<Season>(play.Do<NetSeasonInfo, NetSeasonInfoAck>(new(play.Header)).SeasonID).WG).Select(mission => play.Design.SeasonMission[mission.Template].MissionCondition)];
+        [.. play.All<MissionEntity>(play.Get<Season>(play.Do<NetSeasonInfo, NetSeasonInfoAck>(new(play.Header)).SeasonID).WG)
+            .Select(mission => play.Design.SeasonMission[mission.Template].MissionCondition)];
 
     private static GiveType Listed(long scope) => new() { ST = new ScopeType { ObjList = new IntArray { ID = { scope } } } };
 
-    private static GiveType Weighted(long scope) => new() { ST = new ScopeType { CS = new IDNumberArray { ID = { new IDNumber { ID = scope, Number = 1 } } } } };
+    private static GiveType Weighted(long scope) =>
+        new() { ST = new ScopeType { CS = new IDNumberArray { ID = { new IDNumber { ID = scope, Number = 1 } } } } };
 }

@@ -23,7 +23,8 @@ public sealed class NameAndRankTests
             Assert.Equal(free, ack.recommendNewName);
         }
 
-        NetPlayerChangeNameAck huge = other.Ask<NetPlayerChangeName, NetPlayerChangeNameAck>(new(other.Header, "a" + new string('\u0300', 30_000)));
+        NetPlayerChangeNameAck huge = other.Ask<NetPlayerChangeName, NetPlayerChangeNameAck>(
+            new(other.Header, "a" + new string('\u0300', 30_000)));
         Assert.NotEqual(RESULT.SUCCEED, huge.Result.ResponseCode);
         Assert.InRange(huge.recommendNewName.Length, 1, 16);
     }
@@ -32,11 +33,13 @@ public sealed class NameAndRankTests
     public async Task Promotions_wait_for_the_end_of_the_tutorial()
     {
         string folder = Directory.CreateTempSubdirectory("zentor-test-").FullName;
-        await using (LocalServers servers = LocalServers.Start(new ServerSettings { Folder = folder, Design = Rows.Design, FirstTutorialStep = 0 }))
+        await using (LocalServers servers = LocalServers.Start(
+            new ServerSettings { Folder = folder, Design = Rows.Design, FirstTutorialStep = 0 }))
         {
             using Device beginner = new Device(servers.LoginAddress).Enter();
             Assert.Equal(RESULT.ERROR_NO_UNLOCK, Apply());
-            beginner.Ask<NetSetTutorialSteps, NetSetTutorialStepsAck>(new(beginner.Header, ETutorialStepsType.ETutorialStepsType_Steps, ZDefine.GUIDE_FINISHED_STEP, 0));
+            beginner.Ask<NetSetTutorialSteps, NetSetTutorialStepsAck>(
+                new(beginner.Header, ETutorialStepsType.ETutorialStepsType_Steps, ZDefine.GUIDE_FINISHED_STEP, 0));
             Assert.Equal(RESULT.ERROR_RANK_DEFICIENT, Apply()); // too little reputation
 
             RESULT Apply() => beginner.Ask<NetCommissionUpgrade, NetCommissionUpgradeAck>(new(beginner.Header)).Result.ResponseCode;

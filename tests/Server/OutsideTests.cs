@@ -20,7 +20,8 @@ public sealed class OutsideTests : IDisposable
 
     private static string Run(params string[] arguments)
     {
-        using Process python = Process.Start(new ProcessStartInfo("python3", [Path.Combine(AppContext.BaseDirectory, "outside.py"), .. arguments])
+        using Process python = Process.Start(new ProcessStartInfo("python3",
+            [Path.Combine(AppContext.BaseDirectory, "outside.py"), .. arguments])
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,

@@ -12,7 +12,8 @@ internal sealed class Play : IDisposable
     {
         Design = Rows.Design.Clone();
         change?.Invoke(Design);
-        Servers = LocalServers.Start(new ServerSettings { Folder = StateFile.InMemory, Design = Design, Clock = Clock, Built = ManualClock.Built, Seed = 1 });
+        Servers = LocalServers.Start(
+            new ServerSettings { Folder = StateFile.InMemory, Design = Design, Clock = Clock, Built = ManualClock.Built, Seed = 1 });
         Player = new Device(Servers.LoginAddress).Enter();
     }
 

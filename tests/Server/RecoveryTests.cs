@@ -50,8 +50,10 @@ public sealed class RecoveryTests : IAsyncLifetime
     {
         using Device from = Enter("from"), to = Enter("to");
         static byte[] Scramble(string text) => [.. text.Select((letter, i) => (byte)(letter ^ "Zntr"[i % 4]))];
-        byte[] code = from.Ask<NetApplyAccountTransfer, NetApplyAccountTransferAck>(new(from.Header, Scramble($"{from.AccountID}"), Scramble(from.Code), Scramble("model"))).TransferCode;
-        to.Ask<NetDoAccountTransfer, NetDoAccountTransferAck>(new(to.Header, Encoding.ASCII.GetString(Scramble(Encoding.ASCII.GetString(code)))));
+        byte[] code = from.Ask<NetApplyAccountTransfer, NetApplyAccountTransferAck>(
+            new(from.Header, Scramble($"{from.AccountID}"), Scramble(from.Code), Scramble("model"))).TransferCode;
+        to.Ask<NetDoAccountTransfer, NetDoAccountTransferAck>(new(to.Header,
+            Encoding.ASCII.GetString(Scramble(Encoding.ASCII.GetString(code)))));
         Assert.Equal(Recovery.Standing.Moved, _servers.Recovery.Find(from.Code, "from", from.AccountID));
         Assert.DoesNotContain(_servers.Recovery.GamesOf("from"), game => game.Account == from.AccountID);
     }

@@ -24,14 +24,16 @@ public sealed class SameEndTests
             foreach (long item in new[] { Gift, ZDefine.ITEM_STONE, play.Design.GameConfigs.DirectWinToken })
                 play.Supply(item, 1000);
             Win(play);
-            long[] letters = [.. play.Do<NetMailList, NetMailListAck>(new(play.Header, play.Player.AccountID, 0, 3, false)).Mails.Select(letter => letter.MailID)];
+            long[] letters = [.. play.Do<NetMailList, NetMailListAck>(new(play.Header, play.Player.AccountID, 0, 3, false)).Mails
+                .Select(letter => letter.MailID)];
             for (int i = 0; i < times; i++)
             {
                 play.Do<NetStageExpress, NetStageExpressAck>(new(play.Header, Stage, 0, 0, count));
                 play.Do<NetItemSelling, NetItemSellingAck>(new(play.Header, [new IdNumber(play.Stack(Gift)!.SerialNumber, count)]));
                 play.Do<NetBuyShopItem, NetBuyShopItemAck>(new(play.Header, Shelf, Offer, count));
                 play.Do<NetPropertyPointUse, NetPropertyPointUseAck>(new(play.Header, count, 0, 0));
-                play.Do<NetReceiveMail, NetReceiveMailAck>(new(play.Header, play.Player.AccountID, letters[(i * count)..((i + 1) * count)]));
+                play.Do<NetReceiveMail, NetReceiveMailAck>(
+                    new(play.Header, play.Player.AccountID, letters[(i * count)..((i + 1) * count)]));
             }
         }
     }
@@ -76,14 +78,19 @@ public sealed class SameEndTests
             return (string[])
             [
                 .. Tell(player.Account), .. Tell(player.Find<Season>(player.Account.SeasonID)),
-                .. Enum.GetValues<Record>().SelectMany(kind => player.Records.Of(kind).Order().Select(entry => $"{kind} {entry.Id}: {entry.Value}")),
+                .. Enum.GetValues<Record>()
+                    .SelectMany(kind => player.Records.Of(kind).Order().Select(entry => $"{kind} {entry.Id}: {entry.Value}")),
             ];
 
-            IEnumerable<string> Tell(CoreObject? item) => item is null || !told.Add(item.ID) ? [] : player.Store.getSchema(item.ID.Category)!.ElementsDesc.Keys.Except(_drawn).SelectMany(field =>
-            {
-                (CoreValue value, IReadOnlyList<CoreID> others) = (item.getAttribute(field), item.getAttribute(field).ToCoreIDs() ?? []);
-                return others.Select(player.Store.findCoreObject).SelectMany(Tell).Prepend($"{item}, {field}: {value}{string.Join(' ', others)}");
-            });
+            IEnumerable<string> Tell(CoreObject? item) => item is null || !told.Add(item.ID)
+                ? []
+                : player.Store.getSchema(item.ID.Category)!.ElementsDesc.Keys.Except(_drawn).SelectMany(field =>
+                {
+                    (CoreValue value, IReadOnlyList<CoreID> others) =
+                        (item.getAttribute(field), item.getAttribute(field).ToCoreIDs() ?? []);
+                    return others.Select(player.Store.findCoreObject).SelectMany(Tell)
+                        .Prepend($"{item}, {field}: {value}{string.Join(' ', others)}");
+                });
         });
     }
 }

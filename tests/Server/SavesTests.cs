@@ -20,16 +20,20 @@ public sealed class SavesTests : IDisposable
         for (int start = 0; start < 2; start++) // the second start has nothing left to convert
         {
             await using LocalServers servers = LocalServers.Start(_folder, Rows.Design);
-            using Device device = new Device(servers.LoginAddress, "second") { Code = "LoV3G9w5WXe9LfD0YmIsfD97U9NzIzFeFEBgjUtt8yI" }.Enter();
+            using Device device =
+                new Device(servers.LoginAddress, "second") { Code = "LoV3G9w5WXe9LfD0YmIsfD97U9NzIzFeFEBgjUtt8yI" }.Enter();
             Account account = device.Account;
             T[] Owned<T>(IReadOnlyList<CoreID>? list) where T : CoreObject => [.. list!.Select(id => (T)device.Store.findCoreObject(id)!)];
             Assert.Equal(("Günther 空", 27000, 600), (account.PlayerName, account.Coin, account.Stone));
             Assert.All(account.AirplaneBackpack!, id => Assert.True(id.ID < 0));
             Assert.Equal([210200, 210100, 210300], Owned<AirplaneEntity>(account.AirplaneBackpack).Select(aircraft => aircraft.Template));
-            Assert.Equal((Rows.Design.Achievement.Count, 11, 2), (Owned<AchievementEntity>(account.Achievements).Length, Owned<ItemEntity>(account.ItemBackpack).Length, Owned<WingmanEntity>(account.WingmanBackpack).Length));
+            Assert.Equal((Rows.Design.Achievement.Count, 11, 2),
+                (Owned<AchievementEntity>(account.Achievements).Length, Owned<ItemEntity>(account.ItemBackpack).Length,
+                    Owned<WingmanEntity>(account.WingmanBackpack).Length));
             Fleet fleet = Owned<Fleet>(account.FleetMain).Single();
             Assert.Equal((account.AirplaneBackpack![0], account.SpEquipBackpack![0].ID), (fleet.Leader!.Single(), fleet.LeaderEquipment));
-            Assert.Equal(RESULT.SUCCEED, device.Ask<NetStageEnter, NetStageEnterAck>(new(device.Header, 20000101, 0, 0)).Result.ResponseCode);
+            Assert.Equal(RESULT.SUCCEED,
+                device.Ask<NetStageEnter, NetStageEnterAck>(new(device.Header, 20000101, 0, 0)).Result.ResponseCode);
         }
 
         Assert.True(File.Exists(Players + ".version-1"));
@@ -41,9 +45,13 @@ public sealed class SavesTests : IDisposable
     {
         Unpack("early-version-2.db.gz");
         await using LocalServers servers = LocalServers.Start(_folder, Rows.Design);
-        using Device device = new Device(servers.LoginAddress, "83c4ec729222f192e08d0a2229c253e0") { Code = "jarPeFC_yhYZt2vTLCQTQYtonLXPskxxrCQJ2KRSi2U" }.Enter();
+        using Device device = new Device(servers.LoginAddress, "83c4ec729222f192e08d0a2229c253e0")
+        {
+            Code = "jarPeFC_yhYZt2vTLCQTQYtonLXPskxxrCQJ2KRSi2U",
+        }.Enter();
         Account account = device.Account;
-        Assert.Equal(("Cirrus", 127700, 244, 4, 27), (account.PlayerName, account.Coin, account.Stone, account.AirplaneBackpack!.Count, account.ItemBackpack!.Count));
+        Assert.Equal(("Cirrus", 127700, 244, 4, 27),
+            (account.PlayerName, account.Coin, account.Stone, account.AirplaneBackpack!.Count, account.ItemBackpack!.Count));
         Assert.Equal(RESULT.SUCCEED, device.Ask<NetStageEnter, NetStageEnterAck>(new(device.Header, 20000101, 0, 0)).Result.ResponseCode);
     }
 
@@ -109,7 +117,8 @@ public sealed class SavesTests : IDisposable
     public async Task Servers_that_run_for_weeks_keep_a_copy_of_the_last_day()
     {
         var clock = new ManualClock();
-        await using LocalServers servers = LocalServers.Start(new ServerSettings { Folder = _folder, Design = Rows.Design, Clock = clock, Built = ManualClock.Built });
+        await using LocalServers servers = LocalServers.Start(
+            new ServerSettings { Folder = _folder, Design = Rows.Design, Clock = clock, Built = ManualClock.Built });
         for (long day = 0; day < 3; day++)
         {
             new Device(servers.LoginAddress, $"{day}").Enter().Dispose();
@@ -129,7 +138,8 @@ public sealed class SavesTests : IDisposable
     public async Task Copy_that_was_some_hours_old_at_the_start_is_renewed_when_it_is_a_day_old()
     {
         var clock = new ManualClock();
-        LocalServers Start() => LocalServers.Start(new ServerSettings { Folder = _folder, Design = Rows.Design, Clock = clock, Built = ManualClock.Built });
+        LocalServers Start() =>
+            LocalServers.Start(new ServerSettings { Folder = _folder, Design = Rows.Design, Clock = clock, Built = ManualClock.Built });
         await using (LocalServers first = Start())
             new Device(first.LoginAddress).Enter().Dispose();
         File.SetLastWriteTimeUtc(Players + ".copy", DateTime.UtcNow.AddHours(-12));
@@ -171,18 +181,21 @@ public sealed class SavesTests : IDisposable
             Bring(killedAgain, "players.db", "players.db-wal");
             File.Copy(Path.Combine(folder, name), Players, overwrite: true);
             using var file = new StateFile(_folder);
-            Assert.Equal(expected, file.Value("SELECT group_concat(ShowID, ', ') FROM (SELECT ShowID FROM Accounts WHERE Id > 1 ORDER BY Id)"));
+            Assert.Equal(expected,
+                file.Value("SELECT group_concat(ShowID, ', ') FROM (SELECT ShowID FROM Accounts WHERE Id > 1 ORDER BY Id)"));
         }
 
         string Folder(string name) => Directory.CreateDirectory(Path.Combine(_folder, name)).FullName;
 
-        void Bring(string folder, params string[] names) => Array.ForEach(names, name => File.Copy(Path.Combine(folder, name), Path.Combine(_folder, name), overwrite: true));
+        void Bring(string folder, params string[] names) =>
+            Array.ForEach(names, name => File.Copy(Path.Combine(folder, name), Path.Combine(_folder, name), overwrite: true));
 
         void Play(string account, string keptIn, bool isKilled)
         {
             using (var file = new StateFile(_folder))
             {
-                foreach (int size in new[] { 5_000_000, 1 }) // the first is so much that SQLite writes it into the file and begins its log anew
+                // The first is so much that SQLite writes it into the file and begins its log anew.
+                foreach (int size in new[] { 5_000_000, 1 })
                 {
                     file.Begin();
                     file.Execute("INSERT INTO Replies VALUES(NULL, 1, 0, 0, 0, 0, '', zeroblob($0))", size);
@@ -196,7 +209,8 @@ public sealed class SavesTests : IDisposable
 
             if (!isKilled)
                 Keep();
-            void Keep() => Array.ForEach(Directory.GetFiles(_folder, "players.db*"), part => File.Copy(part, Path.Combine(keptIn, Path.GetFileName(part))));
+            void Keep() => Array.ForEach(Directory.GetFiles(_folder, "players.db*"),
+                part => File.Copy(part, Path.Combine(keptIn, Path.GetFileName(part))));
         }
     }
 
@@ -210,7 +224,11 @@ public sealed class SavesTests : IDisposable
     private List<string> Content()
     {
         using var file = new StateFile(_folder);
-        return [.. file.Query("SELECT Category, Number, Data FROM Objects", row => $"{row.GetString(0)} {row.GetInt64(1)} {Convert.ToHexString(row.GetFieldValue<byte[]>(2))}"),
-            .. file.Query("SELECT Kind, Id, Value FROM Records", row => $"{row.GetString(0)} {row.GetInt64(1)} {row.GetInt64(2)}")];
+        return
+        [
+            .. file.Query("SELECT Category, Number, Data FROM Objects",
+                row => $"{row.GetString(0)} {row.GetInt64(1)} {Convert.ToHexString(row.GetFieldValue<byte[]>(2))}"),
+            .. file.Query("SELECT Kind, Id, Value FROM Records", row => $"{row.GetString(0)} {row.GetInt64(1)} {row.GetInt64(2)}"),
+        ];
     }
 }

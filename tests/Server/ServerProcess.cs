@@ -12,7 +12,10 @@ internal sealed class ServerProcess : IDisposable
         // The workbench is built beside this project, in the same configuration.
         string configuration = Path.GetFileName(AppContext.BaseDirectory.TrimEnd(Path.DirectorySeparatorChar));
         string bench = Path.Combine(AppContext.BaseDirectory, "..", "..", "Workbench", configuration, "Zentor.Workbench.dll");
-        _process = Process.Start(new ProcessStartInfo("dotnet", [bench, "serve", "--data", folder, .. options]) { RedirectStandardOutput = true })!;
+        _process = Process.Start(new ProcessStartInfo("dotnet", [bench, "serve", "--data", folder, .. options])
+        {
+            RedirectStandardOutput = true,
+        })!;
         Login = Address("login");
         Lobby = Address("lobby");
         Content = Address("content");

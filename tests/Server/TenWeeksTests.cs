@@ -4,8 +4,8 @@ using Zentor.Networking;
 namespace Zentor.Server.Tests;
 
 /// <summary>
-/// A rich player takes all that the lobby offers, for ten weeks. What is offered must be granted and come: whenever a day, a week or a season
-/// turns, the second time as the first, and with everything owned.
+/// A rich player takes all that the lobby offers, for ten weeks. What is offered must be granted and come: whenever a day,
+/// a week or a season turns, the second time as the first, and with everything owned.
 /// </summary>
 public sealed class TenWeeksTests : IDisposable
 {
@@ -13,9 +13,11 @@ public sealed class TenWeeksTests : IDisposable
     private const long Badge = 50400001, OtherBadge = 50400002;
 
     /// <summary>Refusals that windows foresee: players see beforehand what is missing.</summary>
-    private static readonly RESULT[] _notYet = [RESULT.ERROR_SHORT_OF_RESOURCE, RESULT.ERROR_NO_UNLOCK, RESULT.ERROR_RANK_DEFICIENT, RESULT.ERROR_MAX_LEVEL];
+    private static readonly RESULT[] _notYet =
+        [RESULT.ERROR_SHORT_OF_RESOURCE, RESULT.ERROR_NO_UNLOCK, RESULT.ERROR_RANK_DEFICIENT, RESULT.ERROR_MAX_LEVEL];
 
-    private readonly Play _play = new(design => design.GameConfigs.WineTacit = 100); // ten times as much, so that all pilots reach their last star
+    // Ten times as much, so that all pilots reach their last star.
+    private readonly Play _play = new(design => design.GameConfigs.WineTacit = 100);
     private int _untilNextVisit;
 
     private Account Account => _play.Account;
@@ -42,12 +44,14 @@ public sealed class TenWeeksTests : IDisposable
         _play.Clock.PassDays(14); // to the first day of a season
         foreach (long item in new[]
         {
-            ZDefine.ITEM_COIN, ZDefine.ITEM_STONE, ZDefine.ITEM_ACTION_POINT, ZDefine.ITEM_RDRES_COMMON, ZDefine.ITEM_RDRES_RARE, ZDefine.ITEM_RDRES_EPIC, Design.GameConfigs.DirectWinToken, Badge, OtherBadge,
+            ZDefine.ITEM_COIN, ZDefine.ITEM_STONE, ZDefine.ITEM_ACTION_POINT, ZDefine.ITEM_RDRES_COMMON,
+            ZDefine.ITEM_RDRES_RARE, ZDefine.ITEM_RDRES_EPIC, Design.GameConfigs.DirectWinToken, Badge, OtherBadge,
         })
             _play.Servers.Patron.Give(_play.Player.AccountID, item, 100_000_000);
         Action[] visit =
         [
-            OpenCalendar, OpenLetters, WatchFilms, Buy, OpenParcels, TreatPilots, TrainPilots, SendCrews, Race, Fly, ImproveWorkshop, ImproveAircraft, ClaimMedals, ClaimBoards, ClaimMissions, ClaimPasses,
+            OpenCalendar, OpenLetters, WatchFilms, Buy, OpenParcels, TreatPilots, TrainPilots, SendCrews,
+            Race, Fly, ImproveWorkshop, ImproveAircraft, ClaimMedals, ClaimBoards, ClaimMissions, ClaimPasses,
         ];
         for (int i = 0; i < Visits; i++)
         {
@@ -97,9 +101,11 @@ public sealed class TenWeeksTests : IDisposable
                     Take<NetBuyShopItem, NetBuyShopItemAck>(new(Header, shop.id, offer.id, 1));
                 else // a pass: it pays later
                     Do<NetBuyShopItem, NetBuyShopItemAck>(new(Header, shop.id, offer.id, 1));
-        foreach ((long id, Airplane row) in Design.Airplanes.Where(row => row.Value.Coin + row.Value.Stone > 0 && Aircraft.All(owned => owned.Template != row.Key)).Take(2))
+        foreach ((long id, Airplane row) in Design.Airplanes
+            .Where(row => row.Value.Coin + row.Value.Stone > 0 && Aircraft.All(owned => owned.Template != row.Key)).Take(2))
             Do<NetAirplaneBuy, NetAirplaneBuyAck>(new(Header, id, row.Coin > 0 ? 1 : 2));
-        foreach ((long id, AirplaneSkin row) in Design.AirplaneSkins.Where(row => row.Value.Coin + row.Value.Stone > 0 && Account.SkinBackpack!.All(owned => owned.ID != row.Key)).Take(2))
+        foreach ((long id, AirplaneSkin row) in Design.AirplaneSkins
+            .Where(row => row.Value.Coin + row.Value.Stone > 0 && Account.SkinBackpack!.All(owned => owned.ID != row.Key)).Take(2))
             Do<NetAirplaneSkinBuy, NetAirplaneSkinBuyAck>(new(Header, id, row.Coin > 0 ? 1 : 2));
     }
 
@@ -115,15 +121,18 @@ public sealed class TenWeeksTests : IDisposable
                 Take<NetGachapon, NetGachaponAck>(new(Header, id, EGachaType.EGachaType_NGeneral));
         }
 
-        foreach (ItemEntity stack in Stacks.Where(stack => Design.Items[stack.Template].SynthesisID is > 0 and var trade && CanPay(trade)).ToArray())
+        foreach (ItemEntity stack in Stacks
+            .Where(stack => Design.Items[stack.Template].SynthesisID is > 0 and var trade && CanPay(trade)).ToArray())
             Take<NetSynthesis, NetSynthesisAck>(new(Header, stack.SerialNumber));
     }
 
     private void TreatPilots()
     {
-        if (Do<NetBarFreeShotCoolDown, NetBarFreeShotCoolDownAck>(new(Header)).FreeShotAvailable > 0 && Account.BarFreeShot < Design.GameConfigs.MaxWineTicket)
+        if (Do<NetBarFreeShotCoolDown, NetBarFreeShotCoolDownAck>(new(Header)).FreeShotAvailable > 0
+            && Account.BarFreeShot < Design.GameConfigs.MaxWineTicket)
             Do<NetBarFreeShotGet, NetBarFreeShotGetAck>(new(Header));
-        foreach (EBarWingmanListType ask in new[] { EBarWingmanListType.BarWingmanListType_Get, EBarWingmanListType.BarWingmanListType_Refresh })
+        foreach (EBarWingmanListType ask in
+            new[] { EBarWingmanListType.BarWingmanListType_Get, EBarWingmanListType.BarWingmanListType_Refresh })
             foreach (long guest in Do<NetBarWingmanList, NetBarWingmanListAck>(new(Header, ask)).WingmanList)
                 Treat(guest);
 
@@ -131,8 +140,10 @@ public sealed class TenWeeksTests : IDisposable
         {
             if (HasWishes(guest) && StackOf(ItemType.Gift) is { } gift) // not more: the season also asks for drinks
                 Do<NetBarGiveSTU, NetBarGiveSTUAck>(new(Header, new CoreID("Wingman", guest), gift.ID));
-            while (HasWishes(guest) && (Pilots.FirstOrDefault(pilot => pilot.Template == guest)?.ShotCount ?? 0) < Design.GameConfigs.WineNumber)
-                Do<NetBarGiveSTU, NetBarGiveSTUAck>(new(Header, new CoreID("Wingman", guest), Holdings.Item(Account.BarFreeShot > 0 ? ZDefine.ITEM_BAR_FREE_SHOT : ZDefine.ITEM_COIN)));
+            while (HasWishes(guest)
+                && (Pilots.FirstOrDefault(pilot => pilot.Template == guest)?.ShotCount ?? 0) < Design.GameConfigs.WineNumber)
+                Do<NetBarGiveSTU, NetBarGiveSTUAck>(new(Header, new CoreID("Wingman", guest),
+                    Holdings.Item(Account.BarFreeShot > 0 ? ZDefine.ITEM_BAR_FREE_SHOT : ZDefine.ITEM_COIN)));
         }
 
         bool HasWishes(long id) => !Account.IsAtLastStar(Design, id);
@@ -143,18 +154,21 @@ public sealed class TenWeeksTests : IDisposable
         foreach (WingmanEntity pilot in Crew.OrderBy(pilot => pilot.Lv).Take(4).ToArray())
             if (StackOf(ItemType.TrainingManual) is { } manual)
                 Do<NetWingmanGiveExp, NetWingmanGiveExpAck>(new(Header, pilot.SerialNumber, [new RewardItem(manual.ID, 1)]));
-        foreach (WingmanEntity pilot in Pilots.Where(pilot => !Holdings.IsAtLastStar(_play, pilot) && pilot.SExp >= Design.Wingmen[pilot.Template].StarInfo[pilot.Star].STU))
+        foreach (WingmanEntity pilot in Pilots.Where(pilot =>
+            !Holdings.IsAtLastStar(_play, pilot) && pilot.SExp >= Design.Wingmen[pilot.Template].StarInfo[pilot.Star].STU))
             Do<NetWingmanStarUpgrade, NetWingmanStarUpgradeAck>(new(Header, pilot.SerialNumber));
     }
 
     private void SendCrews()
     {
-        foreach (sDispatchMissionInfo errand in Do<NetDispatchMission, NetDispatchMissionAck>(new(Header)).Infos.Where(errand => errand.Status == eDispatchStatus.eDispatchStatus_CanReport))
+        foreach (sDispatchMissionInfo errand in Do<NetDispatchMission, NetDispatchMissionAck>(new(Header)).Infos
+            .Where(errand => errand.Status == eDispatchStatus.eDispatchStatus_CanReport))
             Take<NetDispatchReward, NetDispatchRewardAck>(new(Header, errand.Mission_CID));
         Queue<long> aircraft = new(Aircraft.Select(one => one.SerialNumber)), pilots = new(Crew.Select(pilot => pilot.SerialNumber));
         foreach (sDispatchMissionInfo errand in Do<NetDispatchMission, NetDispatchMissionAck>(new(Header)).Infos)
             if (errand.Tiers.Length <= Math.Min(aircraft.Count, pilots.Count))
-                Do<NetAcceptDispatchMission, NetAcceptDispatchMissionAck>(new(Header, errand.Mission_CID, [.. errand.Tiers.Select(_ => aircraft.Dequeue())], [.. errand.Tiers.Select(_ => pilots.Dequeue())]));
+                Do<NetAcceptDispatchMission, NetAcceptDispatchMissionAck>(new(Header, errand.Mission_CID,
+                    [.. errand.Tiers.Select(_ => aircraft.Dequeue())], [.. errand.Tiers.Select(_ => pilots.Dequeue())]));
     }
 
     private void Race()
@@ -184,7 +198,8 @@ public sealed class TenWeeksTests : IDisposable
 
     private void Fly()
     {
-        foreach (StageStatus status in Do<NetStageStatus, NetStageStatusAck>(new(Header, [.. Design.Stages.Keys], 0)).StageStatusList.Where(status => status.Unlock == 1))
+        foreach (StageStatus status in Do<NetStageStatus, NetStageStatusAck>(new(Header, [.. Design.Stages.Keys], 0)).StageStatusList
+            .Where(status => status.Unlock == 1))
         {
             (long id, Stage stage) = (status.Stage_id, Design.Stages[status.Stage_id]);
             if (status.Pass && stage.SubType == StageSubType.Activity)
@@ -200,8 +215,10 @@ public sealed class TenWeeksTests : IDisposable
             {
                 if (stage.DialogueID.Length == 0)
                     Do<NetStageEnter, NetStageEnterAck>(new(Header, id, 0, 0));
-                if (Do<NetStageResult, NetStageResultAck>(new(Header, id, 0, 0, 3000, 0, 0, 0, 2000, 2000)).AdReward is { Length: > 0 } promised)
-                    Assert.Equal(promised.ToHashSet(), Take<NetGetAD_Reward, NetGetAD_RewardAck>(new(Header, EADRewardType.Battle)).Rewards.ToHashSet());
+                if (Do<NetStageResult, NetStageResultAck>(new(Header, id, 0, 0, 3000, 0, 0, 0, 2000, 2000)).AdReward
+                    is { Length: > 0 } promised)
+                    Assert.Equal(promised.ToHashSet(),
+                        Take<NetGetAD_Reward, NetGetAD_RewardAck>(new(Header, EADRewardType.Battle)).Rewards.ToHashSet());
             }
         }
     }
@@ -231,7 +248,8 @@ public sealed class TenWeeksTests : IDisposable
         var fitting = from stack in Stacks
                       let item = Design.Items[stack.Template]
                       from aircraft in Aircraft
-                      where item is { Type: ItemType.Components, Rarity: Rarity.Common } && item.Series == Design.Airplanes[aircraft.Template].Series && stack.Count >= 4
+                      where item is { Type: ItemType.Components, Rarity: Rarity.Common }
+                          && item.Series == Design.Airplanes[aircraft.Template].Series && stack.Count >= 4
                       select (aircraft.SerialNumber, stack.SerialNumber, item.WeaponCategory - 1);
         foreach ((long aircraft, long component, WeaponCategory part) in fitting.Take(2).ToArray())
         {
@@ -246,7 +264,8 @@ public sealed class TenWeeksTests : IDisposable
             while (medal.HasReward)
                 Take<NetAchievementReceiveReward, NetAchievementReceiveRewardAck>(new(Header, medal.SerialNumber));
         Try<NetCommissionUpgrade, NetCommissionUpgradeAck>(new(Header));
-        Assert.Empty(Design.Commissions.Values.Where(rank => rank.Index <= Account.Commission).SelectMany(rank => rank.SkillID).Except(_play.All<SkillEntity>(Account.SkillBackpack).Select(skill => skill.Template)));
+        Assert.Empty(Design.Commissions.Values.Where(rank => rank.Index <= Account.Commission).SelectMany(rank => rank.SkillID)
+            .Except(_play.All<SkillEntity>(Account.SkillBackpack).Select(skill => skill.Template)));
     }
 
     private void ClaimBoards()
@@ -258,7 +277,8 @@ public sealed class TenWeeksTests : IDisposable
     private void ClaimMissions()
     {
         Season season = _play.Get<Season>(Do<NetSeasonInfo, NetSeasonInfoAck>(new(Header)).SeasonID);
-        while (Open().Where(mission => mission.Value >= Design.SeasonMission[mission.Template].MissionNumber).Select(mission => mission.SerialNumber).ToArray() is { Length: > 0 } done)
+        while (Open().Where(mission => mission.Value >= Design.SeasonMission[mission.Template].MissionNumber)
+            .Select(mission => mission.SerialNumber).ToArray() is { Length: > 0 } done)
             Take<NetGetMissionReward, NetGetMissionRewardAck>(new(Header, done));
         if (Account.SeasonLV < Design.ElitePassSetting[Design.SeasonSetting[season.Template].ElitePassID].ElitePassRewardID.Count)
             Do<NetSeasonLvUpgrade, NetSeasonLvUpgradeAck>(new(Header, season.Template, Account.SeasonLV + 1));
@@ -266,7 +286,8 @@ public sealed class TenWeeksTests : IDisposable
         // All that a day asks for can be done on that day, and all else before the season ends.
         long shop = Design.ShopSetting.Single(row => row.Value.PageType.Pass != null).Key;
         bool isLastVisit = Do<NetGetShops, NetGetShopsAck>(new(Header, false, shop)).Shops.Single().duration_CD < _untilNextVisit;
-        Assert.Empty(Open().Select(mission => Design.SeasonMission[mission.Template]).Where(left => isLastVisit || left.MissionClass == MissionClass.Daily)
+        Assert.Empty(Open().Select(mission => Design.SeasonMission[mission.Template])
+            .Where(left => isLastVisit || left.MissionClass == MissionClass.Daily)
             .Select(left => $"{Now}: {left.MissionClass} {left.MissionCondition}"));
 
         MissionEntity[] Open() => [.. _play.All<MissionEntity>([.. season.AllMissions()]).Where(mission => mission.EventType != 0)];
@@ -293,7 +314,8 @@ public sealed class TenWeeksTests : IDisposable
         Dictionary<CoreID, int> after = Holdings.Of(_play);
         foreach (IGrouping<CoreID, RewardItem> named in Holdings.NamedIn(ack).GroupBy(reward => reward.cid))
         {
-            (int had, int got, int has) = (before.GetValueOrDefault(named.Key), named.Sum(reward => reward.num), after.GetValueOrDefault(named.Key));
+            (int had, int got, int has) =
+                (before.GetValueOrDefault(named.Key), named.Sum(reward => reward.num), after.GetValueOrDefault(named.Key));
             Assert.True(has >= had + got, $"{Now}: {named.Key} was {had}, {got} came, and it is {has} after {request}");
         }
 
@@ -315,5 +337,6 @@ public sealed class TenWeeksTests : IDisposable
 
     private int Held(long item) => Holdings.Of(_play).GetValueOrDefault(Holdings.Item(item));
 
-    private bool CanPay(long trade) => Design.Give[trade].GiveCostID.SelectMany(cost => Design.GiveCost[cost].OC.ID).All(part => Held(part.ID) >= part.Number);
+    private bool CanPay(long trade) =>
+        Design.Give[trade].GiveCostID.SelectMany(cost => Design.GiveCost[cost].OC.ID).All(part => Held(part.ID) >= part.Number);
 }

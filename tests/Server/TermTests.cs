@@ -65,11 +65,14 @@ public sealed class TermTests : IDisposable
             using Device device = new Device(servers.LoginAddress).Enter();
             code = device.Code;
             servers.Patron.Give(device.AccountID, ZDefine.ITEM_STONE, 5000);
-            Assert.Equal(RESULT.SUCCEED, device.Ask<NetBuyShopItem, NetBuyShopItemAck>(new(device.Header, PassShop, design.ShopSetting[PassShop].PageType.Pass.ShopItemID, 1)).Result.ResponseCode);
+            Assert.Equal(RESULT.SUCCEED, device.Ask<NetBuyShopItem, NetBuyShopItemAck>(
+                new(device.Header, PassShop, design.ShopSetting[PassShop].PageType.Pass.ShopItemID, 1)).Result.ResponseCode);
             NetPVPInfoAck info = device.Ask<NetPVPInfo, NetPVPInfoAck>(new(device.Header));
             long course = design.PVPRankSetting[design.PVPSetting[info.PVP_id].RankID[0]].StageID[0];
-            Assert.Equal(RESULT.SUCCEED, device.Ask<NetPVPStageEnter, NetPVPStageEnterAck>(new(device.Header, course, info.PVP_id, 0, [])).Result.ResponseCode);
-            Assert.Equal(RESULT.SUCCEED, device.Ask<NetPVPStageResult, NetPVPStageResultAck>(new(device.Header, course, 0, 50_000, 0, 0, 0, 9, 9, 1, "")).Result.ResponseCode);
+            Assert.Equal(RESULT.SUCCEED,
+                device.Ask<NetPVPStageEnter, NetPVPStageEnterAck>(new(device.Header, course, info.PVP_id, 0, [])).Result.ResponseCode);
+            Assert.Equal(RESULT.SUCCEED, device.Ask<NetPVPStageResult, NetPVPStageResultAck>(
+                new(device.Header, course, 0, 50_000, 0, 0, 0, 9, 9, 1, "")).Result.ResponseCode);
         }
 
         await GoesOn(to, code, races: 1, rank: 1, "device");
@@ -97,7 +100,8 @@ public sealed class TermTests : IDisposable
 
     private void Unpack()
     {
-        using var packed = new GZipStream(File.OpenRead(Path.Combine(AppContext.BaseDirectory, "Saves", "version-2.db.gz")), CompressionMode.Decompress);
+        using var packed = new GZipStream(File.OpenRead(Path.Combine(AppContext.BaseDirectory, "Saves", "version-2.db.gz")),
+            CompressionMode.Decompress);
         using FileStream file = File.Create(Path.Combine(_folder, "players.db"));
         packed.CopyTo(file);
     }
@@ -112,7 +116,8 @@ public sealed class TermTests : IDisposable
         {
             Assert.True(device.Ask<NetPVPInfo, NetPVPInfoAck>(new(device.Header)).Result.ResponseCode <= RESULT.SUCCEED);
             bool isOwner = device.Ask<NetGetAccPassInfo, NetGetAccPassInfoAck>(new(device.Header, [PassShop])).PassList.Single().ObtainPass;
-            return (servers.Patron.Look(device.AccountID, player => player.Records[State.Record.ArenaRaces]), device.Account.PVPRank >= rank, isOwner);
+            return (servers.Patron.Look(device.AccountID, player => player.Records[State.Record.ArenaRaces]),
+                device.Account.PVPRank >= rank, isOwner);
         }
 
         Assert.Equal((races, true, true), Has());
@@ -122,7 +127,8 @@ public sealed class TermTests : IDisposable
         Assert.Equal((0, rank == 1, false), Has());
     }
 
-    private LocalServers Start(AllDataSheet design, ManualClock clock) => LocalServers.Start(new ServerSettings { Folder = _folder, Design = design, Clock = clock, Built = ManualClock.Built });
+    private LocalServers Start(AllDataSheet design, ManualClock clock) =>
+        LocalServers.Start(new ServerSettings { Folder = _folder, Design = design, Clock = clock, Built = ManualClock.Built });
 
     private static ManualClock FirstEvening()
     {

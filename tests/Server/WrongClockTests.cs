@@ -13,7 +13,8 @@ public sealed class WrongClockTests
         {
             play.Clock.PassDays(days);
             play.Do<NetGetPlayerUpdate, NetGetPlayerUpdateAck>(new(play.Header, play.Player.AccountID));
-            RESULT[] codes = [.. new[] { true, false }.Select(newbie => play.Player.Ask<NetGetLoginReward, NetGetLoginRewardAck>(new(play.Header, newbie)).Result.ResponseCode)];
+            RESULT[] codes = [.. new[] { true, false }
+                .Select(newbie => play.Player.Ask<NetGetLoginReward, NetGetLoginRewardAck>(new(play.Header, newbie)).Result.ResponseCode)];
             Assert.Equal(codes[0], codes[1]);
             return codes[0] == RESULT.SUCCEED;
         }));
@@ -27,7 +28,8 @@ public sealed class WrongClockTests
         play.Clock.PassDays(365);
         string code = play.Player.AskForTransfer();
         play.Clock.PassDays(-365);
-        Assert.Equal(RESULT.ERROR_DATA_NOT_EXIST, other.Ask<NetDoAccountTransfer, NetDoAccountTransferAck>(new(other.Header, code)).Result.ResponseCode);
+        Assert.Equal(RESULT.ERROR_DATA_NOT_EXIST,
+            other.Ask<NetDoAccountTransfer, NetDoAccountTransferAck>(new(other.Header, code)).Result.ResponseCode);
         Assert.Equal(RESULT.SUCCEED, play.Player.Login().Result.ResponseCode);
         Assert.NotEqual(code, play.Player.AskForTransfer());
     }
@@ -45,7 +47,8 @@ public sealed class WrongClockTests
             play.Do<NetLeaderboardGet, NetLeaderboardGetAck>(new(play.Header, Here, Reputation));
         }
 
-        RESULT Collect() => play.Player.Ask<NetLeaderboardGetReward, NetLeaderboardGetRewardAck>(new(play.Header, Here, Reputation)).Result.ResponseCode;
+        RESULT Collect() =>
+            play.Player.Ask<NetLeaderboardGetReward, NetLeaderboardGetRewardAck>(new(play.Header, Here, Reputation)).Result.ResponseCode;
         play.Clock.PassDays(364);
         Fly();
         play.Clock.PassDays(7);
@@ -69,7 +72,8 @@ public sealed class WrongClockTests
     public void Tasks_of_the_day_change_again_as_soon_as_the_clock_is_right()
     {
         using var play = new Play();
-        long Next() => play.Get<Season>(play.Do<NetSeasonInfo, NetSeasonInfoAck>(new(play.Header)).SeasonID).DayRefresh - play.Clock.GetUtcNow().ToUnixTimeSeconds();
+        long Next() => play.Get<Season>(play.Do<NetSeasonInfo, NetSeasonInfoAck>(new(play.Header)).SeasonID).DayRefresh
+            - play.Clock.GetUtcNow().ToUnixTimeSeconds();
         play.Clock.PassDays(365);
         long day = Next();
         play.Clock.PassDays(-365);
@@ -82,9 +86,11 @@ public sealed class WrongClockTests
     {
         const long Later = 1;
         using var play = new Play();
-        play.Servers.Patron.Look(play.Player.AccountID, player => player.Find<AirplaneEntity>(player.Account.AirplaneBackpack![0].ID)!.Template = Later);
+        play.Servers.Patron.Look(play.Player.AccountID,
+            player => player.Find<AirplaneEntity>(player.Account.AirplaneBackpack![0].ID)!.Template = Later);
         play.Clock.PassDays(-1);
-        Assert.Equal(RESULT.SUCCEED, play.Player.Ask<NetGetPlayerUpdate, NetGetPlayerUpdateAck>(new(play.Header, play.Player.AccountID)).Result.ResponseCode);
+        Assert.Equal(RESULT.SUCCEED,
+            play.Player.Ask<NetGetPlayerUpdate, NetGetPlayerUpdateAck>(new(play.Header, play.Player.AccountID)).Result.ResponseCode);
     }
 
     [Fact]

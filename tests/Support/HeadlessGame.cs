@@ -54,12 +54,19 @@ public sealed class HeadlessGame : IDisposable, IAssetBundleSimulateLoader
     }
 
     /// <summary>A guest on real servers: windows ask for the account as soon as they open.</summary>
-    /// <param name="clock">The servers'. By default it is Wednesday: weekends have events of their own, and on Mondays boards and seasons begin.</param>
+    /// <param name="clock">The servers'. By default it is Wednesday: weekends have events of their own,
+    /// and on Mondays boards and seasons begin.</param>
     public void SignIn(TimeProvider? clock = null)
     {
         Run(ZentorDocument.ReloadAsync);
         CoreObjectManager.Instance.loadBinary(ResourceBundle.Load<TextAsset>("default/AllDataSheet")!.Bytes);
-        _servers = Server.LocalServers.Start(new Server.ServerSettings { Folder = Path.Combine(_folder, "servers"), Design = ZentorDocument.Instance!, ProvesSocialID = (_, _) => true, Clock = clock ?? MovedClock.On(DayOfWeek.Wednesday) });
+        _servers = Server.LocalServers.Start(new Server.ServerSettings
+        {
+            Folder = Path.Combine(_folder, "servers"),
+            Design = ZentorDocument.Instance!,
+            ProvesSocialID = (_, _) => true,
+            Clock = clock ?? MovedClock.On(DayOfWeek.Wednesday),
+        });
         Configuration.ResolveConfiguration<ServerConfiguration>()!.Hosts.LoginUrl = _servers.LoginAddress;
         Game.Client.ZClient client = SceneObject.Create("MASTER").Add<Game.Client.ZClient>();
         Step(3);
@@ -67,7 +74,9 @@ public sealed class HeadlessGame : IDisposable, IAssetBundleSimulateLoader
         Run(client.GetPlayerInfo);
     }
 
-    /// <summary>Puts the real lobby with its pages and bars in the place of the bare one, or of the last one. The player must have signed in.</summary>
+    /// <summary>
+    /// Puts the real lobby with its pages and bars in the place of the bare one, or of the last one. The player must have signed in.
+    /// </summary>
     public void EnterLobby()
     {
         Do(() => GameTools.Destroy(_lobby));
@@ -88,7 +97,8 @@ public sealed class HeadlessGame : IDisposable, IAssetBundleSimulateLoader
     });
 
     /// <summary>Sounds of all scenes, and those that outlive their scene.</summary>
-    public static IEnumerable<AudioSource> Sounds => Scenes.Loaded.Append(Scenes.Persistent).SelectMany(scene => scene.Roots).SelectMany(root => root.AllBelow<AudioSource>());
+    public static IEnumerable<AudioSource> Sounds =>
+        Scenes.Loaded.Append(Scenes.Persistent).SelectMany(scene => scene.Roots).SelectMany(root => root.AllBelow<AudioSource>());
 
     public IReadOnlyCollection<string> Errors => _world.Errors;
 
@@ -117,7 +127,8 @@ public sealed class HeadlessGame : IDisposable, IAssetBundleSimulateLoader
     public void Wait(double seconds) => Step((int)Math.Ceiling(seconds / Frame));
 
     /// <summary>Starts a task on the game's main thread and runs frames until it is completed.</summary>
-    public T Run<T>(Func<Task<T>> start, [CallerArgumentExpression(nameof(start))] string what = "") => _world.Run(Start(start), Frame, what);
+    public T Run<T>(Func<Task<T>> start, [CallerArgumentExpression(nameof(start))] string what = "") =>
+        _world.Run(Start(start), Frame, what);
 
     public void Run(Func<Task> start, [CallerArgumentExpression(nameof(start))] string what = "") => _world.Run(Start(start), Frame, what);
 
@@ -182,7 +193,8 @@ public sealed class HeadlessGame : IDisposable, IAssetBundleSimulateLoader
     IAsyncOperation<object> IAssetBundleSimulateLoader.LoadAssetAsync(string assetBundleName, string assetName, Type type) =>
         Async.FromResult(((IAssetBundleSimulateLoader)this).LoadAsset(assetBundleName, assetName, type));
 
-    public static UIText? FindText(string text) => All().LastOrDefault(node => node.ActiveInHierarchy && node.Get<UIText>()?.Text.Contains(text) == true)?.Get<UIText>();
+    public static UIText? FindText(string text) =>
+        All().LastOrDefault(node => node.ActiveInHierarchy && node.Get<UIText>()?.Text.Contains(text) == true)?.Get<UIText>();
 
     private static IEnumerable<SceneObject> All()
     {

@@ -12,7 +12,9 @@ public sealed class AllWindowsTests(AllWindowsTests.SharedGame shared) : IClassF
     private const int Patience = 30_000;
 
     public static TheoryData<string> Classes() =>
-        [.. typeof(UIGenericWindow).Assembly.GetTypes().Where(type => type is { IsAbstract: false } && type.IsAssignableTo(typeof(UIGenericWindow))).Select(type => type.Name).Order()];
+        [.. typeof(UIGenericWindow).Assembly.GetTypes()
+            .Where(type => type is { IsAbstract: false } && type.IsAssignableTo(typeof(UIGenericWindow)))
+            .Select(type => type.Name).Order()];
 
     [Theory, MemberData(nameof(Classes))]
     public void A_window_opens_closes_and_leaves_nothing_behind(string type)
@@ -48,7 +50,8 @@ public sealed class AllWindowsTests(AllWindowsTests.SharedGame shared) : IClassF
         {
             UIGenericWindow window = game.Open<UIGenericWindow>(name);
             string[] awake = Touchable(game, window);
-            List<UIScrollView> lists = window.Object.AllBelow<UIScrollView>().FindAll(list => list is { HorizontalPosition: < 0.01f, VerticalPosition: > 0.99f });
+            List<UIScrollView> lists = window.Object.AllBelow<UIScrollView>()
+                .FindAll(list => list is { HorizontalPosition: < 0.01f, VerticalPosition: > 0.99f });
             game.Do(() => lists.ForEach(list => (list.HorizontalPosition, list.VerticalPosition) = (1, 0)));
             game.Close(window);
             game.Step();
@@ -57,7 +60,8 @@ public sealed class AllWindowsTests(AllWindowsTests.SharedGame shared) : IClassF
                 game.Open<UIGenericWindow>(name);
                 Settle(game, () => !awake.Except(Touchable(game, window)).Any());
                 Assert.Empty(awake.Except(Touchable(game, window)));
-                Assert.All(lists, list => Assert.True(list is { HorizontalPosition: < 0.01f, VerticalPosition: > 0.99f }, list.Object.Path));
+                Assert.All(lists,
+                    list => Assert.True(list is { HorizontalPosition: < 0.01f, VerticalPosition: > 0.99f }, list.Object.Path));
                 game.Close(window);
                 window.Object.Destroy();
             }
@@ -93,7 +97,9 @@ public sealed class AllWindowsTests(AllWindowsTests.SharedGame shared) : IClassF
     private static string[] Touchable(HeadlessGame game, UIGenericWindow window)
     {
         game.Wait(0.5);
-        return [.. Below(window.Object).Where(node => node.Get<UIControl>() is { IsInteractable: true } && Pointers.ReceiverOf<IPointerDown>(Under(node.Rect)) == node).Select(node => node.Path)];
+        return [.. Below(window.Object)
+            .Where(node => node.Get<UIControl>() is { IsInteractable: true } && Pointers.ReceiverOf<IPointerDown>(Under(node.Rect)) == node)
+            .Select(node => node.Path)];
 
         static IEnumerable<SceneObject> Below(SceneObject node) => node.Children.SelectMany(Below).Prepend(node);
 

@@ -96,7 +96,8 @@ internal sealed partial class HastyVisitor
         foreach (string button in way)
         {
             SceneObject? found;
-            for (long end = Environment.TickCount64 + LongestLoading; (found = Touchable().LastOrDefault(seen => seen.Key.EndsWith(button, StringComparison.Ordinal)).Value) == null; _game.Step())
+            for (long end = Environment.TickCount64 + LongestLoading; (found = Touchable()
+                .LastOrDefault(seen => seen.Key.EndsWith(button, StringComparison.Ordinal)).Value) == null; _game.Step())
             {
                 Assert.True(Environment.TickCount64 < end, $"{button} can't be reached: {State()}");
                 if (ClickableMask.IsShown) // something is explained at the first visit
@@ -146,7 +147,8 @@ internal sealed partial class HastyVisitor
             _faults.Add($"{fault ?? "a lock is held"}: {State()}");
         _faults.AddRange(_game.Errors.Skip(_errors).Select(error => $"{error}, after {after}"));
         _errors = _game.Errors.Count;
-        foreach (SceneObject whole in All().Where(node => node.Components.Any(component => component is UIGenericWindow or UIPageBase or ILobbyPageHandler)))
+        foreach (SceneObject whole in All()
+            .Where(node => node.Components.Any(component => component is UIGenericWindow or UIPageBase or ILobbyPageHandler)))
         {
             int has = whole.Children.Count(part => part.Name != "Lid"); // each window keeps that from its first closing on
             if (has > _parts.GetValueOrDefault(whole, int.MaxValue))

@@ -33,7 +33,8 @@ public sealed class MarksTests
     {
         using var game = new HeadlessGame();
         game.SignIn(new MovedClock(new DateTimeOffset(2030, 8, 15, 21, 0, 0, TimeSpan.Zero))); // an evening on which races are flown
-        game.Run(() => ZClient.Instance!.SetTutorialSteps(ETutorialStepsType.ETutorialStepsType_Steps, 10_000, 0)); // before that there are no marks
+        // There are no marks before the end of the tutorial.
+        game.Run(() => ZClient.Instance!.SetTutorialSteps(ETutorialStepsType.ETutorialStepsType_Steps, 10_000, 0));
         game.Do(AccountChangedMonitor.Instance!.Setup);
         game.Run(ZUtility.InitHighlightInfo);
         long player = ZClient.Account!.ID.ID;

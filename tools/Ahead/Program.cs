@@ -7,7 +7,9 @@ string compiler = args[0];
 string[] files = [.. args.Skip(1).TakeWhile(argument => !argument.StartsWith('-'))], options = args[(1 + files.Length)..];
 // The compiler takes all cores, but only half of the time, and 400 MB for the largest library.
 var atOnce = new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2) };
-Parallel.ForEach(Partitioner.Create(files.Chunk(2).OrderByDescending(pair => new FileInfo(pair[0]).Length), EnumerablePartitionerOptions.NoBuffering), atOnce, pair => Compile(pair[0], pair[1]));
+Parallel.ForEach(
+    Partitioner.Create(files.Chunk(2).OrderByDescending(pair => new FileInfo(pair[0]).Length), EnumerablePartitionerOptions.NoBuffering),
+    atOnce, pair => Compile(pair[0], pair[1]));
 
 void Compile(string library, string result)
 {

@@ -74,10 +74,12 @@ internal sealed partial class WantedMethods
         Want("MoveNext", takes: value => value.Type(TypeNamed("System.Threading.Thread", ""), isValueType: false));
         Want("ClearStateUponCompletion");
 
-        void Want(string name, bool isStatic = false, Action<SignatureTypeEncoder>? takes = null, Action<SignatureTypeEncoder>? gives = null)
+        void Want(string name, bool isStatic = false,
+            Action<SignatureTypeEncoder>? takes = null, Action<SignatureTypeEncoder>? gives = null)
         {
             var signature = new BlobBuilder();
-            new BlobEncoder(signature).MethodSignature(isInstanceMethod: !isStatic).Parameters(takes == null ? 0 : 1, out ReturnTypeEncoder result, out ParametersEncoder parameters);
+            new BlobEncoder(signature).MethodSignature(isInstanceMethod: !isStatic)
+                .Parameters(takes == null ? 0 : 1, out ReturnTypeEncoder result, out ParametersEncoder parameters);
             if (gives == null)
                 result.Void();
             else
@@ -87,7 +89,8 @@ internal sealed partial class WantedMethods
         }
     }
 
-    /// <param name="text">Name[[Argument,Assembly],[Argument]][] with no assembly for .NET's innermost library. The type begins at the position, which then is behind it.</param>
+    /// <param name="text">Name[[Argument,Assembly],[Argument]][] with no assembly for .NET's innermost library.
+    /// The type begins at the position, which then is behind it.</param>
     private void WriteType(BlobBuilder blob, string text, ref int at)
     {
         int start = at;
@@ -133,9 +136,11 @@ internal sealed partial class WantedMethods
         if (_types.TryGetValue((name, assembly), out TypeReferenceHandle known))
             return known;
         if (name.LastIndexOf('+') is >= 0 and var plus)
-            return _types[(name, assembly)] = _metadata.AddTypeReference(TypeNamed(name[..plus], assembly), default, Text(name[(plus + 1)..]));
+            return _types[(name, assembly)] =
+                _metadata.AddTypeReference(TypeNamed(name[..plus], assembly), default, Text(name[(plus + 1)..]));
         if (!_assemblies.TryGetValue(assembly, out AssemblyReferenceHandle home))
-            home = _assemblies[assembly] = _metadata.AddAssemblyReference(Text(assembly.Length == 0 ? "System.Private.CoreLib" : assembly), new Version(0, 0), default, default, 0, default);
+            home = _assemblies[assembly] = _metadata.AddAssemblyReference(
+                Text(assembly.Length == 0 ? "System.Private.CoreLib" : assembly), new Version(0, 0), default, default, 0, default);
         int dot = name.LastIndexOf('.');
         return _types[(name, assembly)] = _metadata.AddTypeReference(home, dot < 0 ? default : Text(name[..dot]), Text(name[(dot + 1)..]));
     }
@@ -145,7 +150,8 @@ internal sealed partial class WantedMethods
         var signature = new BlobBuilder();
         new BlobEncoder(signature).MethodSignature().Parameters(0, out ReturnTypeEncoder result, out _);
         result.Void();
-        return _metadata.AddMethodDefinition(MethodAttributes.Public | MethodAttributes.Static, 0, Text(name), _metadata.GetOrAddBlob(signature), body, MetadataTokens.ParameterHandle(1));
+        return _metadata.AddMethodDefinition(MethodAttributes.Public | MethodAttributes.Static, 0,
+            Text(name), _metadata.GetOrAddBlob(signature), body, MetadataTokens.ParameterHandle(1));
     }
 
     private static void Load(InstructionEncoder code, EntityHandle method)

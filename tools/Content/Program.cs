@@ -13,6 +13,7 @@ try
 }
 catch (Exception error)
 {
-    Console.Error.WriteLine($"Content : error : Packing broke off: {SourceFault.Describe(error)}"); // as the build reads errors without a place
+    // The build reads errors without a place like this.
+    Console.Error.WriteLine($"Content : error : Packing broke off: {SourceFault.Describe(error)}");
     return 1;
 }

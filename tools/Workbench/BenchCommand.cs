@@ -10,7 +10,8 @@ public abstract class BenchCommand : Command
     /// <summary>Returns the exit code. Throw <see cref="CommandException"/> for a failure that one line explains.</summary>
     protected abstract int Run(ParseResult given);
 
-    protected static Option<T> Number<T>(string name, T otherwise, string help) where T : struct => new(name) { Description = help, DefaultValueFactory = _ => otherwise };
+    protected static Option<T> Number<T>(string name, T otherwise, string help) where T : struct =>
+        new(name) { Description = help, DefaultValueFactory = _ => otherwise };
 
     protected void Add(params Symbol[] taken)
     {

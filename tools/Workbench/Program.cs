@@ -12,7 +12,8 @@ try
 {
     // Pack changed content first, so that a new template, text or number shows without a build.
     string root = Path.GetFullPath(Path.Combine(ContentFolder.Find(), "..", ".."));
-    if (!Workers.IsWorker && given is { Errors.Count: 0, CommandResult.Command: BenchCommand } && Directory.Exists(Path.Combine(root, "content"))
+    if (!Workers.IsWorker && given is { Errors.Count: 0, CommandResult.Command: BenchCommand }
+        && Directory.Exists(Path.Combine(root, "content"))
         && Task.Run(() => Packer.Pack(root, Console.Error)).GetAwaiter().GetResult() != 0)
         throw new CommandException("the content has faults");
     return given.Invoke(new InvocationConfiguration { EnableDefaultExceptionHandler = false });

@@ -40,7 +40,10 @@ internal static class Workers
         void Work()
         {
             string[] line = Environment.GetCommandLineArgs();
-            var start = new ProcessStartInfo(Environment.ProcessPath!, line) { RedirectStandardInput = true, RedirectStandardOutput = true };
+            var start = new ProcessStartInfo(Environment.ProcessPath!, line)
+            {
+                RedirectStandardInput = true, RedirectStandardOutput = true,
+            };
             start.Environment[Mark] = "1";
             using Process worker = Process.Start(start)!;
             while (left.TryDequeue(out (int Index, long Stage) next))

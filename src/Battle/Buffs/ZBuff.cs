@@ -112,7 +112,8 @@ public class ZBuff : SharedObject<ZBuff>, IReusable
             _ => throw new NotImplementedException($"Buff effect case '{dBuff.BuffEffectCase}' not implemented"),
         };
 
-        if (dBuff.BuffEffectCase == BuffCase.Accumulator || (dBuff.BuffEffectCase == BuffCase.None && dBuff.BuffRule == Design.BuffRuleType.Accumulate))
+        if (dBuff.BuffEffectCase == BuffCase.Accumulator
+            || (dBuff.BuffEffectCase == BuffCase.None && dBuff.BuffRule == Design.BuffRuleType.Accumulate))
             buff.AccValue = Fixed64.One;
         buff.ClassID = (int)dBuff.BuffClass;
         buff.SubClassID = (int)dBuff.BuffSubClass;

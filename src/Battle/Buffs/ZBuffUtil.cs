@@ -28,7 +28,9 @@ public static class ZBuffUtil
     }
 
     private static bool IsShare(Design.BuffData data) =>
-        data.CatCase == DataCase.ByLevel ? data.ByLevel.CatCase == LevelCase.LVP : data.CatCase == DataCase.BySet && data.BySet.CatCase == SetCase.BP;
+        data.CatCase == DataCase.ByLevel
+            ? data.ByLevel.CatCase == LevelCase.LVP
+            : data.CatCase == DataCase.BySet && data.BySet.CatCase == SetCase.BP;
 
     private static Fixed64 Read(Design.BuffData data, ZLevel lv, bool positiveGrowingOnly) => data?.CatCase switch
     {

@@ -78,7 +78,8 @@ public sealed partial class ZWorld
         RepeatedField<Design.EquipmentLV> fireControls = info.Aircraft.FireControl;
         Fixed fireRate = GetDesignEquipment(fireControls, Design.Equipment.DataOneofCase.HitSpeedUP, info.FireControlLevel).HitSpeedUP;
         if (info.FireControlBoost != Fixed.Zero)
-            fireRate += (Fixed)GetDesignEquipment(fireControls, Design.Equipment.DataOneofCase.HitSpeedUP, ZLevel.One).HitSpeedUP * info.FireControlBoost;
+            fireRate += (Fixed)GetDesignEquipment(fireControls, Design.Equipment.DataOneofCase.HitSpeedUP, ZLevel.One).HitSpeedUP
+                * info.FireControlBoost;
 
         if (info.ArmorLevel.Current >= 1)
         {
@@ -89,9 +90,12 @@ public sealed partial class ZWorld
             e.Attributes!.HP = new ClampedFixed64(hp, Fixed64.Zero, hp);
         }
 
-        AddWeapon(e, info.Aircraft, info.Aircraft.Gun, info.MachineGunLevel, info.MachineGunBoost, ref weapons.MachineGun, ZTags.EQUIP_MACHINEGUN, fireRate);
-        AddWeapon(e, info.Aircraft, info.Aircraft.Missile, info.MissileLevel, info.MissileBoost, ref weapons.Missile, ZTags.EQUIP_MISSLE, fireRate);
-        AddWeapon(e, info.Aircraft, info.Aircraft.Rocket, info.RocketLevel, info.RocketBoost, ref weapons.Rocket, ZTags.EQUIP_ROCKET, fireRate);
+        AddWeapon(e, info.Aircraft, info.Aircraft.Gun, info.MachineGunLevel,
+            info.MachineGunBoost, ref weapons.MachineGun, ZTags.EQUIP_MACHINEGUN, fireRate);
+        AddWeapon(e, info.Aircraft, info.Aircraft.Missile, info.MissileLevel,
+            info.MissileBoost, ref weapons.Missile, ZTags.EQUIP_MISSLE, fireRate);
+        AddWeapon(e, info.Aircraft, info.Aircraft.Rocket, info.RocketLevel,
+            info.RocketBoost, ref weapons.Rocket, ZTags.EQUIP_ROCKET, fireRate);
         AttachEquipments(e, keepDepth: false);
         return e;
     }

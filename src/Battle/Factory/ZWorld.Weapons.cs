@@ -73,7 +73,9 @@ public sealed partial class ZWorld
         }
     }
 
-    /// <summary>Attaches the mounts to their aircraft, at the position of their point but without its rotation. Units also keep their depth.</summary>
+    /// <summary>
+    /// Attaches the mounts to their aircraft, at the position of their point but without its rotation. Units also keep their depth.
+    /// </summary>
     private void AttachEquipments(ZEntity e, bool keepDepth)
     {
         foreach (ZEntity mount in e.Group!.Equipments!)

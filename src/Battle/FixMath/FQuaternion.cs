@@ -1,6 +1,8 @@
 namespace Zentor.Battle;
 
-/// <summary>A rotation in space. The battle itself turns on a plane and doesn't need it. Angles are radians unless a name says degrees.</summary>
+/// <summary>
+/// A rotation in space. The battle itself turns on a plane and doesn't need it. Angles are radians unless a name says degrees.
+/// </summary>
 public struct FQuaternion(Fixed x, Fixed y, Fixed z, Fixed w) : IEquatable<FQuaternion>
 {
     // One raw step below 1: two rotations closer than this count as the same.

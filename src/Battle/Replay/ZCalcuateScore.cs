@@ -66,7 +66,8 @@ public sealed class ZCalcuateScore : SharedObject<ZCalcuateScore>
     public Fixed64 TotalBossHpPercentage => (Fixed64)(long)KillBoss + CurrentBossHPPercentage;
 
     /// <summary>The counters that go to the server with the result, as JSON in this order.</summary>
-    public record JsonHeader(int FoundGold, int QTESucceedTimes, int ContinueTimes, int KillBossCount, int SurvivedSeconds, int TotalDamage);
+    public record JsonHeader(
+        int FoundGold, int QTESucceedTimes, int ContinueTimes, int KillBossCount, int SurvivedSeconds, int TotalDamage);
 
     /// <summary>Resets the values of one flight. Limits, reputations and found items stay.</summary>
     public void Reset()

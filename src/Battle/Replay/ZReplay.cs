@@ -202,5 +202,6 @@ public sealed class ZReplay : IDisposable
     }
 
     private static int Forward(int frame, long step) =>
-        step >= 0 && frame + step <= int.MaxValue ? (int)(frame + step) : throw new InvalidDataException($"A replay steps by {step} frames");
+        step >= 0 && frame + step <= int.MaxValue ? (int)(frame + step)
+            : throw new InvalidDataException($"A replay steps by {step} frames");
 }

@@ -38,7 +38,8 @@ public sealed class BattleLog : IWorldObserver
     /// <summary>
     /// The answer to a question of the last frame: the recorded one, or always right with a pilot. Null when the player answers.
     /// </summary>
-    public bool? NextAnswer => Replay != null ? Replay.Answers.TryGetValue(Inputs.Count, out bool answer) ? answer : null : Pilot != null ? true : null;
+    public bool? NextAnswer =>
+        Replay != null ? Replay.Answers.TryGetValue(Inputs.Count, out bool answer) ? answer : null : Pilot != null ? true : null;
 
     public ulong Hash => Hashes.Count == 0 ? 0 : Hashes[^1];
 

@@ -42,12 +42,32 @@ public sealed class BattleRecording
         for (int frame = FramesPerProof; frame < log.Hashes.Count; frame += FramesPerProof)
             hashes[frame] = log.Hashes[frame - 1];
         hashes[log.Hashes.Count] = log.Hash;
-        return new BattleRecording { Stage = stage, Seed = seed, Document = document, Inputs = [.. log.Inputs], Answers = log.Answers, Calls = log.Calls, Hashes = hashes, Smooth = smooth };
+        return new BattleRecording
+        {
+            Stage = stage,
+            Seed = seed,
+            Document = document,
+            Inputs = [.. log.Inputs],
+            Answers = log.Answers,
+            Calls = log.Calls,
+            Hashes = hashes,
+            Smooth = smooth,
+        };
     }
 
     /// <summary>The same battle with other design data.</summary>
     public BattleRecording With(Design.AllDataSheet document) =>
-        new() { Stage = Stage, Seed = Seed, Document = document, Inputs = Inputs, Answers = Answers, Calls = Calls, Hashes = Hashes, Smooth = Smooth };
+        new()
+        {
+            Stage = Stage,
+            Seed = Seed,
+            Document = document,
+            Inputs = Inputs,
+            Answers = Answers,
+            Calls = Calls,
+            Hashes = Hashes,
+            Smooth = Smooth,
+        };
 
     /// <summary>Flies the battle again with its own design data.</summary>
     /// <returns>The first recorded frame whose hash differs; 0 for none.</returns>

@@ -80,7 +80,8 @@ internal sealed class SkillPlan
         if (_ofWeapon)
             triggers[0] = new SkillShotTimingTrigger();
         for (int i = first; i < triggers.Length; i++)
-            triggers[i] = SkillTrigger.FromDesign(DesignRows.Document.SkillTriggers.Row(_row.SkillTriggerID[i - first], "trigger reference"));
+            triggers[i] = SkillTrigger.FromDesign(
+                DesignRows.Document.SkillTriggers.Row(_row.SkillTriggerID[i - first], "trigger reference"));
         return triggers;
     }
 }

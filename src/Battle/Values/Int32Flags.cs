@@ -1,6 +1,8 @@
 namespace Zentor.Battle;
 
-/// <summary>A word of state bits. <see cref="Set"/>, <see cref="Reset"/> and <see cref="Switch"/> give a new word; the Try forms change this one.</summary>
+/// <summary>
+/// A word of state bits. <see cref="Set"/>, <see cref="Reset"/> and <see cref="Switch"/> give a new word; the Try forms change this one.
+/// </summary>
 public struct Int32Flags(int value)
 {
     public int Value = value;

@@ -14,7 +14,10 @@ public sealed partial class ZWorld
     private void HearCalls()
     {
         if ((Calls & ZCalls.Skill) != 0 && UserControl.Target is { } aircraft)
-            Scheduler.Add(new ZTaskTriggerSkillWithLevel { Target = aircraft, Skill = Config.LeaderSpecialEquipmentSkill, DeadOrDisposeCheck = true });
+            Scheduler.Add(new ZTaskTriggerSkillWithLevel
+            {
+                Target = aircraft, Skill = Config.LeaderSpecialEquipmentSkill, DeadOrDisposeCheck = true,
+            });
         if ((Calls & ZCalls.Supports) != 0 && StageAIEntity is { } stage)
             Scheduler.Add(new ZTaskTriggerSkill { Target = stage, Skill = Config.DispersionSkill, DeadOrDisposeCheck = true });
         if ((Calls & ZCalls.NextPilot) != 0 && UserControl.Target is { IsDeadOrWillDispose: false }) // whoever fell has handed over already

@@ -8,7 +8,8 @@ public sealed partial class ZWorld
         Entities.Add(e);
         OnEntityAdded(e);
         Behaviour?.OnEntityAdded(e);
-        if (Recorder != null && e.Tags.Any(ZTags.BOSS) && !Flags.Any(ZWorldFlags.TeamDefeated)) // who was shot down stays so, though the race goes on
+        // Who was shot down stays so, though the race goes on.
+        if (Recorder != null && e.Tags.Any(ZTags.BOSS) && !Flags.Any(ZWorldFlags.TeamDefeated))
         {
             Recorder.SetValue(ZReplay.ValueKeys.Phase, ZReplay.ValueKeys.BossHP);
             Recorder.SetValue(ZReplay.ValueKeys.BossHP, ZReplay.PercentageToValue(1));

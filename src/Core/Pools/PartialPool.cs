@@ -13,5 +13,6 @@ internal static class PartialPool<T> where T : class
     public static void Return(T? itemToRecycle) => Installed.Return(itemToRecycle);
 
     private static ObjectPool<T> Installed => Volatile.Read(ref _Pool)
-        ?? throw new InvalidOperationException($"{typeof(T)} has no pool: call {nameof(PoolFactory)}.{nameof(PoolFactory.Setup)} before its first rent");
+        ?? throw new InvalidOperationException(
+            $"{typeof(T)} has no pool: call {nameof(PoolFactory)}.{nameof(PoolFactory.Setup)} before its first rent");
 }

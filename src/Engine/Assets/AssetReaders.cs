@@ -19,7 +19,8 @@ public static class AssetReaders
             if (!_assemblies.Add(assembly))
                 return;
             var readers = new Dictionary<string, IAssetReader>(_readers);
-            foreach (Type type in assembly.GetTypes().Where(type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(IAssetReader))))
+            foreach (Type type in assembly.GetTypes()
+                .Where(type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(IAssetReader))))
             {
                 var reader = (IAssetReader)Activator.CreateInstance(type, nonPublic: true)!;
                 readers.Add(reader.Kind, reader);

@@ -186,6 +186,7 @@ public sealed class Bundle : IDisposable
     {
         string name = entry.ToString();
         int there = _files.SizeOf(name) ?? throw new InvalidDataException("the bundle has no such file");
-        return there == Entries[entry].Size ? name : throw new InvalidDataException($"{Entries[entry].Size} bytes announced, {there} there");
+        return there == Entries[entry].Size ? name
+            : throw new InvalidDataException($"{Entries[entry].Size} bytes announced, {there} there");
     }
 }

@@ -38,7 +38,8 @@ public sealed class Model(string name, ModelPiece[] pieces)
 
 /// <summary>One rigid mesh.</summary>
 /// <param name="Pivot">Where its origin lies in the model.</param>
-/// <param name="Moves">"aim" and "spin" turn about the pivot, "screw" about the way ahead, "gear" is seen only when parked; null for what is fixed.</param>
+/// <param name="Moves">"aim" and "spin" turn about the pivot, "screw" about the way ahead,
+/// "gear" is seen only when parked; null for what is fixed.</param>
 public sealed record ModelPiece(Mesh Mesh, Vector3 Pivot, string? Moves);
 
 /// <param name="Heading">Degrees to the right of straight ahead.</param>
@@ -53,5 +54,6 @@ public sealed record ModelSkin(Vector4[] Palette, Vector3? Rim)
     private Vector4[]? _burnt;
 
     /// <summary>Its colours under soot; nothing shines any more.</summary>
-    public Vector4[] Burnt => _burnt ??= [.. Palette.Select(static paint => new Vector4(new Vector3(paint.X, paint.Y, paint.Z) * 0.42f, 0))];
+    public Vector4[] Burnt =>
+        _burnt ??= [.. Palette.Select(static paint => new Vector4(new Vector3(paint.X, paint.Y, paint.Z) * 0.42f, 0))];
 }

@@ -78,7 +78,8 @@ internal sealed class PackedFiles : IDisposable
 
     public void Dispose() => _file.Dispose();
 
-    private Place Find(string name) => _places.TryGetValue(name, out Place place) ? place : throw new InvalidDataException("the bundle has no such file");
+    private Place Find(string name) =>
+        _places.TryGetValue(name, out Place place) ? place : throw new InvalidDataException("the bundle has no such file");
 
     private void FindPlaces()
     {
@@ -97,10 +98,12 @@ internal sealed class PackedFiles : IDisposable
                 throw new InvalidDataException("its list of files is damaged");
             int method = BinaryPrimitives.ReadUInt16LittleEndian(place[10..]), name = BinaryPrimitives.ReadUInt16LittleEndian(place[28..]);
             (uint packed, uint whole, uint head) = (UInt32(place[20..]), UInt32(place[24..]), UInt32(place[42..]));
-            if (place.Length < PlaceSize + name || method is not (0 or 8) || packed > length || whole > BundleIndex.LargestAsset || method == 0 && packed != whole)
+            if (place.Length < PlaceSize + name || method is not (0 or 8) || packed > length
+                || whole > BundleIndex.LargestAsset || method == 0 && packed != whole)
                 throw new InvalidDataException("its list of files is damaged");
             _places[Encoding.UTF8.GetString(place.Slice(PlaceSize, name))] = new Place(head, (int)packed, (int)whole, method != 0);
-            at += PlaceSize + name + BinaryPrimitives.ReadUInt16LittleEndian(place[30..]) + BinaryPrimitives.ReadUInt16LittleEndian(place[32..]);
+            at += PlaceSize + name + BinaryPrimitives.ReadUInt16LittleEndian(place[30..])
+                + BinaryPrimitives.ReadUInt16LittleEndian(place[32..]);
         }
     }
 
@@ -110,7 +113,8 @@ internal sealed class PackedFiles : IDisposable
         Span<byte> head = stackalloc byte[HeadSize];
         ReadAt(place.Head, head);
         return UInt32(head) == HeadMark
-            ? place.Head + HeadSize + BinaryPrimitives.ReadUInt16LittleEndian(head[26..]) + BinaryPrimitives.ReadUInt16LittleEndian(head[28..])
+            ? place.Head + HeadSize + BinaryPrimitives.ReadUInt16LittleEndian(head[26..])
+                + BinaryPrimitives.ReadUInt16LittleEndian(head[28..])
             : throw new InvalidDataException("a file's head is damaged");
     }
 

@@ -34,7 +34,8 @@ public readonly record struct Colour(float R, float G, float B, float A = 1)
     public Colour Faded(float by) => this with { A = A * by };
 
     public static Colour Mix(Colour from, Colour to, float share) =>
-        new(from.R + (to.R - from.R) * share, from.G + (to.G - from.G) * share, from.B + (to.B - from.B) * share, from.A + (to.A - from.A) * share);
+        new(from.R + (to.R - from.R) * share, from.G + (to.G - from.G) * share,
+            from.B + (to.B - from.B) * share, from.A + (to.A - from.A) * share);
 
     /// <summary>Four bytes, red first, for a corner of a mesh.</summary>
     public uint Packed => Byte(R) | Byte(G) << 8 | Byte(B) << 16 | Byte(A) << 24;

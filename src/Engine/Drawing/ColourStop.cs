@@ -19,5 +19,6 @@ public readonly record struct ColourStop(float At, Colour Colour) : IParsable<Co
     }
 
     public static ColourStop Parse(string text, IFormatProvider? provider) =>
-        TryParse(text, provider, out ColourStop stop) ? stop : throw new FormatException($"'{text}' is no colour with a place like #FFB078@0.24");
+        TryParse(text, provider, out ColourStop stop) ? stop
+            : throw new FormatException($"'{text}' is no colour with a place like #FFB078@0.24");
 }

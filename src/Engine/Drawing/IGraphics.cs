@@ -42,8 +42,8 @@ public static class Graphics
     public static int FrameRate { get; set; } = 60;
 
     /// <summary>
-    /// Set it in each frame in which something goes on by itself and players watch with their hands off: the window saves power when nobody touches
-    /// anything for a while.
+    /// Set it in each frame in which something goes on by itself and players watch with their hands off:
+    /// the window saves power when nobody touches anything for a while.
     /// </summary>
     public static bool IsWatched { get; set; }
 

@@ -36,7 +36,8 @@ public sealed record Light : IParsable<Light>
     public static Light Default { get; } = new();
 
     /// <summary>Finds a light of content/styles by its name.</summary>
-    public static bool TryParse(string? text, IFormatProvider? provider, [MaybeNullWhen(false)] out Light result) => (result = Styles.FindLight(text ?? "")) != null;
+    public static bool TryParse(string? text, IFormatProvider? provider, [MaybeNullWhen(false)] out Light result) =>
+        (result = Styles.FindLight(text ?? "")) != null;
 
     public static Light Parse(string text, IFormatProvider? provider) =>
         TryParse(text, provider, out Light? light) ? light : throw new FormatException($"there is no light '{text}'");
@@ -80,7 +81,8 @@ public sealed record Light : IParsable<Light>
 
     /// <param name="text">A colour and its strength: "#FFE4C8 1.4".</param>
     private static Vector3 Of(string text) =>
-        text.Split(' ') is [var hex, var strength] && float.TryParse(strength, NumberStyles.Float, CultureInfo.InvariantCulture, out float number)
+        text.Split(' ') is [var hex, var strength]
+        && float.TryParse(strength, NumberStyles.Float, CultureInfo.InvariantCulture, out float number)
             ? Of(hex, number)
             : throw new FormatException($"'{text}' is no colour with its strength, like #FFE4C8 1.4");
 

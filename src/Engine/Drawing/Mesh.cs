@@ -16,7 +16,8 @@ public sealed class Mesh : IDisposable
     private readonly Func<MeshVertex[]> _read;
     private MeshShape? _shape;
 
-    /// <param name="read">Reads the corners from the bundle, now and whenever the device needs them again: the mesh doesn't keep them.</param>
+    /// <param name="read">Reads the corners from the bundle, now and whenever the device needs them again:
+    /// the mesh doesn't keep them.</param>
     public Mesh(string name, Func<MeshVertex[]> read)
     {
         (Name, _read) = (name, read);

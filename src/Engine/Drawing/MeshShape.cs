@@ -92,7 +92,8 @@ public sealed class MeshShape
     private sealed class PartBuilder
     {
         /// <summary>Colours to the power of 1.1. The shader squares them, which makes them linear.</summary>
-        private static readonly byte[] _half = [.. Enumerable.Range(0, 256).Select(i => (byte)MathF.Round(MathF.Pow(i / 255f, 1.1f) * 255))];
+        private static readonly byte[] _half = [.. Enumerable.Range(0, 256)
+            .Select(i => (byte)MathF.Round(MathF.Pow(i / 255f, 1.1f) * 255))];
 
         /// <summary>The last corner at each place; <see cref="_before"/> leads from each to the one before it, or to -1.</summary>
         private readonly Dictionary<Place, int> _lastAt = [];
@@ -150,7 +151,8 @@ public sealed class MeshShape
             return corner;
         }
 
-        private static Place PlaceOf(in MeshVertex vertex) => new(vertex.Position, PackOutward(vertex.Outward), PackShare(vertex.Open), IsWater(vertex));
+        private static Place PlaceOf(in MeshVertex vertex) =>
+            new(vertex.Position, PackOutward(vertex.Outward), PackShare(vertex.Open), IsWater(vertex));
 
         private static Corner Pack(in MeshVertex vertex)
         {
@@ -162,7 +164,8 @@ public sealed class MeshShape
 
         private static short PackShare(float value) => (short)MathF.Round(Math.Clamp(value, -1, 1) * short.MaxValue);
 
-        private static uint PackTint(uint tint) => _half[tint & 255] | (uint)_half[tint >> 8 & 255] << 8 | (uint)_half[tint >> 16 & 255] << 16;
+        private static uint PackTint(uint tint) =>
+            _half[tint & 255] | (uint)_half[tint >> 8 & 255] << 8 | (uint)_half[tint >> 16 & 255] << 16;
 
         private static uint PackOutward(Vector3 way)
         {

@@ -27,8 +27,10 @@ public static class PngReader
             ReadOnlySpan<byte> name = rest.Slice(4, 4), body = rest.Slice(8, (int)length);
             if (name.SequenceEqual("IHDR"u8) && body.Length == 13)
             {
-                (width, height, kind) = (BinaryPrimitives.ReadInt32BigEndian(body), BinaryPrimitives.ReadInt32BigEndian(body[4..]), body[9]);
-                if (width is < 1 or > LargestSide || height is < 1 or > LargestSide || body[8] != 8 || body[12] != 0 || ChannelsOf(kind) == 0)
+                (width, height, kind) =
+                    (BinaryPrimitives.ReadInt32BigEndian(body), BinaryPrimitives.ReadInt32BigEndian(body[4..]), body[9]);
+                if (width is < 1 or > LargestSide || height is < 1 or > LargestSide
+                    || body[8] != 8 || body[12] != 0 || ChannelsOf(kind) == 0)
                     throw new InvalidDataException($"a picture of {width} x {height}, kind {kind}, {body[8]} bits, can't be read");
             }
             else if (name.SequenceEqual("PLTE"u8))
@@ -100,7 +102,9 @@ public static class PngReader
         return pixels;
     }
 
-    /// <summary>Each byte of a row is the difference to what its first byte says: left, above, their mean, or the likeliest of three.</summary>
+    /// <summary>
+    /// Each byte of a row is the difference to what its first byte says: left, above, their mean, or the likeliest of three.
+    /// </summary>
     private static void Unfilter(byte[] row, byte[] above, int channels)
     {
         for (int i = 1; i < row.Length; i++)

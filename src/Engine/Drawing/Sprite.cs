@@ -8,7 +8,9 @@ namespace Zentor.Engine;
 /// <param name="Border">Left, bottom, right, top: what keeps its size when the sprite is stretched; in screen units.</param>
 public sealed record Sprite(string Name, Texture Texture, Area Source, Vector2 Size, Vector4 Border = default)
 {
-    /// <summary>Width of the part outside the sprite's own box that is drawn with it: shadows and halos. Left, bottom, right, top.</summary>
+    /// <summary>
+    /// Width of the part outside the sprite's own box that is drawn with it: shadows and halos. Left, bottom, right, top.
+    /// </summary>
     public Vector4 Bleed { get; init; }
 
     /// <summary>Pixels of the texture for one unit of the screen, as long as the sprite has its own size.</summary>

@@ -83,7 +83,9 @@ public class Texture(int width, int height, byte[]? pixels) : IDisposable
         return rows;
     }
 
-    /// <summary>Reads the pixels ahead, on any thread, so that the device needn't wait for the disk. They are kept for some seconds.</summary>
+    /// <summary>
+    /// Reads the pixels ahead, on any thread, so that the device needn't wait for the disk. They are kept for some seconds.
+    /// </summary>
     public void ReadAhead()
     {
         if (IsForgotten)

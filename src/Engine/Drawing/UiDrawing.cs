@@ -4,7 +4,8 @@ using System.Runtime.InteropServices;
 namespace Zentor.Engine;
 
 /// <summary>A corner of the interface's picture, in screen units from the bottom left.</summary>
-/// <param name="Level">Which of the texture's smaller copies is shown, or how much of two: 0 is the texture itself, 1 half its size.</param>
+/// <param name="Level">Which of the texture's smaller copies is shown, or how much of two:
+/// 0 is the texture itself, 1 half its size.</param>
 [StructLayout(LayoutKind.Sequential)]
 public readonly record struct UiVertex(Vector2 Position, Vector2 Uv, uint Colour, float Level = 0);
 

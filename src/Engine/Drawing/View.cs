@@ -57,7 +57,8 @@ public readonly record struct ViewBlur(Vector2 Centre, float Dist, float Strengt
 /// <param name="Palette">Colour for each paint role, with its own shine in the fourth number. The array never changes.</param>
 /// <param name="Rim">Colour of the line round flying things; null for the ground.</param>
 /// <param name="Flash">Light that it gives off after a hit.</param>
-public readonly record struct MeshItem(Mesh Mesh, Matrix4x4 Place, Vector4[] Palette, Vector3? Rim, float Opacity, Vector3 Flash, bool CastsShadow, MeshLook Look);
+public readonly record struct MeshItem(
+    Mesh Mesh, Matrix4x4 Place, Vector4[] Palette, Vector3? Rim, float Opacity, Vector3 Flash, bool CastsShadow, MeshLook Look);
 
 /// <summary>How ground, water and clouds are drawn; other meshes leave it as it is.</summary>
 /// <param name="SoftEdge">1 lets the surface fade where it turns away.</param>
@@ -86,4 +87,5 @@ public enum GlowShape : byte
 /// A soft quad: its strength falls off from the middle of its texture coordinates to where their length is 1. The first
 /// two corners have the start's colour, the others the end's.
 /// </summary>
-public readonly record struct GlowQuad(Vector3 A, Vector3 B, Vector3 C, Vector3 D, Vector2 UvA, Vector2 UvB, Vector2 UvC, Vector2 UvD, uint ColourStart, uint ColourEnd, GlowShape Shape);
+public readonly record struct GlowQuad(Vector3 A, Vector3 B, Vector3 C, Vector3 D, Vector2 UvA,
+    Vector2 UvB, Vector2 UvC, Vector2 UvD, uint ColourStart, uint ColourEnd, GlowShape Shape);

@@ -49,4 +49,5 @@ public enum Key
 /// <summary>One thing that a person did. Positions are screen units from the bottom left.</summary>
 /// <param name="IsSecond">A press that makes a double click.</param>
 /// <param name="Caret">Where a draft goes on, counted from its beginning.</param>
-public readonly record struct InputEvent(InputKind Kind, int Pointer = 0, Vector2 Position = default, Vector2 Scroll = default, Key Key = Key.None, string Text = "", bool IsSecond = false, int Caret = 0);
+public readonly record struct InputEvent(InputKind Kind, int Pointer = 0, Vector2 Position = default,
+    Vector2 Scroll = default, Key Key = Key.None, string Text = "", bool IsSecond = false, int Caret = 0);

@@ -22,7 +22,10 @@ public sealed class PointerEvent
     /// <summary>The press makes a double click: it comes soon after another one in the same place.</summary>
     public bool IsSecond { get; set; }
 
-    /// <summary>The second half of a double click whose first half was meant for something else. It clicks nothing, and what answers to the press itself should leave it, too.</summary>
+    /// <summary>
+    /// The second half of a double click whose first half was meant for something else.
+    /// It clicks nothing, and what answers to the press itself should leave it, too.
+    /// </summary>
     public bool IsLeftover { get; set; }
 
     /// <summary>The pointer moved so far since the press that it no longer clicks.</summary>

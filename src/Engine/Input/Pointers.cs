@@ -63,9 +63,11 @@ public static class Pointers
         return handled;
     }
 
-    public static bool HandDown(SceneObject? target, PointerEvent pointer) => Hand<IPointerDown>(target, pointer, static (to, what) => to.OnPointerDown(what));
+    public static bool HandDown(SceneObject? target, PointerEvent pointer) =>
+        Hand<IPointerDown>(target, pointer, static (to, what) => to.OnPointerDown(what));
 
-    public static bool HandUp(SceneObject? target, PointerEvent pointer) => Hand<IPointerUp>(target, pointer, static (to, what) => to.OnPointerUp(what));
+    public static bool HandUp(SceneObject? target, PointerEvent pointer) =>
+        Hand<IPointerUp>(target, pointer, static (to, what) => to.OnPointerUp(what));
 
     public static bool HandClick(SceneObject? target, PointerEvent pointer)
     {
@@ -80,13 +82,17 @@ public static class Pointers
             HandClick(meant, new PointerEvent { Position = place, Target = meant });
     }
 
-    public static bool HandBeginDrag(SceneObject? target, PointerEvent pointer) => Hand<IBeginDrag>(target, pointer, static (to, what) => to.OnBeginDrag(what));
+    public static bool HandBeginDrag(SceneObject? target, PointerEvent pointer) =>
+        Hand<IBeginDrag>(target, pointer, static (to, what) => to.OnBeginDrag(what));
 
-    public static bool HandDrag(SceneObject? target, PointerEvent pointer) => Hand<IDrag>(target, pointer, static (to, what) => to.OnDrag(what));
+    public static bool HandDrag(SceneObject? target, PointerEvent pointer) =>
+        Hand<IDrag>(target, pointer, static (to, what) => to.OnDrag(what));
 
-    public static bool HandEndDrag(SceneObject? target, PointerEvent pointer) => Hand<IEndDrag>(target, pointer, static (to, what) => to.OnEndDrag(what));
+    public static bool HandEndDrag(SceneObject? target, PointerEvent pointer) =>
+        Hand<IEndDrag>(target, pointer, static (to, what) => to.OnEndDrag(what));
 
-    public static bool HandScroll(SceneObject? target, PointerEvent pointer) => Hand<IScroll>(target, pointer, static (to, what) => to.OnScroll(what));
+    public static bool HandScroll(SceneObject? target, PointerEvent pointer) =>
+        Hand<IScroll>(target, pointer, static (to, what) => to.OnScroll(what));
 
     /// <summary>The nearest object from here upwards with a running component that handles such events.</summary>
     public static SceneObject? ReceiverOf<T>(SceneObject? from) where T : class
@@ -99,7 +105,8 @@ public static class Pointers
     }
 
     /// <summary>What a press on an object is meant for: what it clicks, or else what answers to the press itself.</summary>
-    internal static SceneObject? GoalOf(SceneObject? target) => ReceiverOf<IPointerClick>(target) ?? ReceiverOf<IPointerDown>(target) ?? ReceiverOf<IPointerUp>(target);
+    internal static SceneObject? GoalOf(SceneObject? target) =>
+        ReceiverOf<IPointerClick>(target) ?? ReceiverOf<IPointerDown>(target) ?? ReceiverOf<IPointerUp>(target);
 
     /// <summary>Takes a drag under way from its receiver and gives it to another: a list inside a page hands sideways moves on.</summary>
     public static void PassDrag(PointerEvent pointer, SceneObject? to)
@@ -141,7 +148,8 @@ public static class Pointers
             return;
         foreach (PointerEvent pointer in _all.Values.ToArray())
         {
-            if (!pointer.IsDown || pointer.Pressed is { IsDestroyed: false, ActiveInHierarchy: true } || ReceiverOf<IPointerDown>(Interface.Hit(pointer.Position)?.Object) != to)
+            if (!pointer.IsDown || pointer.Pressed is { IsDestroyed: false, ActiveInHierarchy: true }
+                || ReceiverOf<IPointerDown>(Interface.Hit(pointer.Position)?.Object) != to)
                 continue;
             pointer.Clicked = null;
             Down(pointer, pointer.IsSecond);
@@ -200,7 +208,10 @@ public static class Pointers
             Up(pointer);
         // A new object for each press: receivers may keep the old one.
         SceneObject? over = pointer.Over;
-        pointer = _all[pointer.Id] = new PointerEvent { Id = pointer.Id, Position = pointer.Position, PressPosition = pointer.Position, Over = over, IsSecond = isSecond, IsDown = true };
+        pointer = _all[pointer.Id] = new PointerEvent
+        {
+            Id = pointer.Id, Position = pointer.Position, PressPosition = pointer.Position, Over = over, IsSecond = isSecond, IsDown = true,
+        };
         SceneObject? target = Interface.Hit(pointer.Position)?.Object;
         SetOver(pointer, target);
         pointer.Target = target;
@@ -234,7 +245,8 @@ public static class Pointers
             return;
         if (!pointer.IsDragged)
         {
-            if (pointer.Dragged?.Get<IDrag>() is not { } receiver || Vector2.Distance(pointer.Position, pointer.PressPosition) < receiver.DragThreshold)
+            if (pointer.Dragged?.Get<IDrag>() is not { } receiver
+                || Vector2.Distance(pointer.Position, pointer.PressPosition) < receiver.DragThreshold)
                 return;
             pointer.IsDragged = true;
             if (pointer.Pressed != pointer.Dragged)
@@ -274,7 +286,8 @@ public static class Pointers
         if (button == null)
             return "";
         string[] texts = [.. button.AllBelow<UIText>().Select(static text => text.Text).Where(static text => text.Length > 0)];
-        return string.Join('|', texts.Length > 0 ? texts : button.AllBelow<UIImage>().Select(static image => image.Sprite?.Name)) + button.Rect.Height;
+        return string.Join('|', texts.Length > 0 ? texts : button.AllBelow<UIImage>().Select(static image => image.Sprite?.Name))
+            + button.Rect.Height;
     }
 
     private static void SetOver(PointerEvent pointer, SceneObject? target)

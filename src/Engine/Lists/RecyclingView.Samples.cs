@@ -17,7 +17,9 @@ public abstract partial class RecyclingView
             rect.AnchorMin = rect.AnchorMax = new Vector2(0, 1);
             rect.Size = _cell;
             float along = StartOf(i / _perGroup), across = i % _perGroup * (_cell.Along(1 - Axis) + Settings.Gap.Along(1 - Axis));
-            rect.AnchoredPosition = (Axis == 1 ? new Vector2(Settings.Padding.X + across, -along) : new Vector2(along, -Settings.Padding.W - across)) + new Vector2(0, -_cell.Y) + _cell * rect.Pivot;
+            rect.AnchoredPosition =
+                (Axis == 1 ? new Vector2(Settings.Padding.X + across, -along) : new Vector2(along, -Settings.Padding.W - across))
+                + new Vector2(0, -_cell.Y) + _cell * rect.Pivot;
         }
     }
 }

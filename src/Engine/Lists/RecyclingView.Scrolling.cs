@@ -23,7 +23,8 @@ public abstract partial class RecyclingView
     /// Scrolls to an item within some seconds of real time. Refused while another such scroll runs, unless it replaces it.
     /// <paramref name="done"/> is always called, also after a refused or stopped scroll, and never before this method returns.
     /// </summary>
-    public bool SmoothScrollTo(int item, float seconds, float placeInView = 0, float placeInItem = 0, Action<float>? progress = null, Action? done = null, bool replace = false)
+    public bool SmoothScrollTo(int item, float seconds, float placeInView = 0,
+        float placeInItem = 0, Action<float>? progress = null, Action? done = null, bool replace = false)
     {
         if (!IsInitialized || IsSmoothScrolling && !replace)
         {

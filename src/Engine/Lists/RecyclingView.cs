@@ -159,11 +159,13 @@ public abstract partial class RecyclingView : UIScrollView
         int across = 1 - Axis;
         float room = view.Along(across) - (across == 0 ? settings.Padding.X + settings.Padding.Z : settings.Padding.Y + settings.Padding.W);
         if (settings is GridParams grid)
-            _perGroup = grid.PerGroup > 0 ? grid.PerGroup : Math.Max(1, (int)((room + grid.Gap.Along(across) + 0.01f) / (_cell.Along(across) + grid.Gap.Along(across))));
+            _perGroup = grid.PerGroup > 0 ? grid.PerGroup
+                : Math.Max(1, (int)((room + grid.Gap.Along(across) + 0.01f) / (_cell.Along(across) + grid.Gap.Along(across))));
         else
             _cell = _cell.With(across, room); // a list's items are as wide as the list
         int groups = GroupsCount;
-        float length = (Axis == 1 ? settings.Padding.Y + settings.Padding.W : settings.Padding.X + settings.Padding.Z) + (groups > 0 ? groups * GroupStep - settings.Gap.Along(Axis) : 0);
+        float length = (Axis == 1 ? settings.Padding.Y + settings.Padding.W : settings.Padding.X + settings.Padding.Z)
+            + (groups > 0 ? groups * GroupStep - settings.Gap.Along(Axis) : 0);
         Content.Size = view.With(Axis, length);
     }
 
@@ -173,7 +175,8 @@ public abstract partial class RecyclingView : UIScrollView
         if (!IsInitialized)
             return;
         float step = GroupStep, start = Offset - StartOf(0);
-        int first = Math.Max(0, (int)MathF.Floor((start - EdgeMargin) / step)), last = Math.Min(GroupsCount - 1, (int)MathF.Floor((start + Viewport!.Size.Along(Axis) + EdgeMargin) / step));
+        int first = Math.Max(0, (int)MathF.Floor((start - EdgeMargin) / step)),
+            last = Math.Min(GroupsCount - 1, (int)MathF.Floor((start + Viewport!.Size.Along(Axis) + EdgeMargin) / step));
         for (int i = _shown.Count - 1; i >= 0; i--)
             if (_shown[i].ItemIndex < first || _shown[i].ItemIndex > last)
             {
@@ -221,12 +224,14 @@ public abstract partial class RecyclingView : UIScrollView
         for (int i = 0; i < _perGroup; i++)
         {
             CellViewsHolder cell = CreateCell();
-            cell.Root = Settings.ItemTemplate?.Instantiate(root) ?? Settings.Item?.Copy(root) ?? throw new InvalidOperationException($"{this} has no item to copy");
+            cell.Root = Settings.ItemTemplate?.Instantiate(root) ?? Settings.Item?.Copy(root)
+                ?? throw new InvalidOperationException($"{this} has no item to copy");
             RectTransform rect = cell.Root.Rect;
             rect.AnchorMin = rect.AnchorMax = new Vector2(0, 1);
             rect.Size = _cell;
             float across = i * (_cell.Along(1 - Axis) + Settings.Gap.Along(1 - Axis));
-            rect.AnchoredPosition = new Vector2(0, -_cell.Y) + _cell * rect.Pivot + (Axis == 1 ? new Vector2(across, 0) : new Vector2(0, -across));
+            rect.AnchoredPosition = new Vector2(0, -_cell.Y) + _cell * rect.Pivot
+                + (Axis == 1 ? new Vector2(across, 0) : new Vector2(0, -across));
             cell.CollectViews();
             group.Cells.Add(cell);
         }

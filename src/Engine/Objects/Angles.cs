@@ -16,7 +16,8 @@ public static class Angles
         (float sx, float cx) = MathF.SinCos(radians.X / 2);
         (float sy, float cy) = MathF.SinCos(radians.Y / 2);
         (float sz, float cz) = MathF.SinCos(radians.Z / 2);
-        return new Quaternion(cy * sx * cz + sy * cx * sz, sy * cx * cz - cy * sx * sz, cy * cx * sz - sy * sx * cz, cy * cx * cz + sy * sx * sz);
+        return new Quaternion(cy * sx * cz + sy * cx * sz, sy * cx * cz - cy * sx * sz,
+            cy * cx * sz - sy * sx * cz, cy * cx * cz + sy * sx * sz);
     }
 
     /// <summary>Each angle from 0 to 360.</summary>

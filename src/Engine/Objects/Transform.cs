@@ -69,7 +69,8 @@ public class Transform
         {
             if (_dirty)
             {
-                _world = Matrix4x4.CreateScale(_scale) * Matrix4x4.CreateFromQuaternion(_rotation) * Matrix4x4.CreateTranslation(ShownPosition);
+                _world = Matrix4x4.CreateScale(_scale) * Matrix4x4.CreateFromQuaternion(_rotation)
+                    * Matrix4x4.CreateTranslation(ShownPosition);
                 if (Parent is { } parent)
                     _world *= parent.LocalToWorld;
                 _dirty = false;

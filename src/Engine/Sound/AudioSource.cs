@@ -70,8 +70,8 @@ public sealed class AudioSource : Component
     }
 
     /// <summary>
-    /// For the sea behind a scene: it fades in when the scene is shown, and out when it is hidden. One that is there for a single picture isn't
-    /// heard.
+    /// For the sea behind a scene: it fades in when the scene is shown, and out when it is hidden.
+    /// One that is there for a single picture isn't heard.
     /// </summary>
     public bool FadesWithScene
     {

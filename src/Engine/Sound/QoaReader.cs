@@ -63,9 +63,11 @@ internal sealed class QoaReader : SampleReader
     {
         _taken = _decoded = 0;
         ReadOnlySpan<byte> head = Packed(_next, LargestBlock);
-        int channels = head[0], length = BinaryPrimitives.ReadUInt16BigEndian(head[4..]), size = BinaryPrimitives.ReadUInt16BigEndian(head[6..]);
+        int channels = head[0], length = BinaryPrimitives.ReadUInt16BigEndian(head[4..]),
+            size = BinaryPrimitives.ReadUInt16BigEndian(head[6..]);
         int slices = (length + SliceLength - 1) / SliceLength;
-        if (channels is < 1 or > 2 || length is < 1 or > BlockLength || size != 8 + channels * (16 + 8 * slices) || _next + size > _clip!.Length)
+        if (channels is < 1 or > 2 || length is < 1 or > BlockLength
+            || size != 8 + channels * (16 + 8 * slices) || _next + size > _clip!.Length)
             return false;
 
         for (int channel = 0; channel < channels; channel++)

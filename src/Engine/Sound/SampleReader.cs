@@ -3,7 +3,9 @@ using System.Runtime.InteropServices;
 
 namespace Zentor.Engine;
 
-/// <summary>Gives the samples of a clip one after the other, always in stereo. Each voice keeps its readers: a battle starts ten sounds a second.</summary>
+/// <summary>
+/// Gives the samples of a clip one after the other, always in stereo. Each voice keeps its readers: a battle starts ten sounds a second.
+/// </summary>
 internal abstract class SampleReader
 {
     public const int Rate = 44100;
@@ -56,7 +58,8 @@ internal sealed class WavReader : SampleReader
     public override int Read(Span<short> stereo)
     {
         int count = Math.Min(stereo.Length / 2, Length - Position);
-        ReadOnlySpan<short> source = MemoryMarshal.Cast<byte, short>(_file.AsSpan(_start + Position * 2 * _channels, count * 2 * _channels));
+        ReadOnlySpan<short> source = MemoryMarshal.Cast<byte, short>(
+            _file.AsSpan(_start + Position * 2 * _channels, count * 2 * _channels));
         if (_channels == 2)
             source.CopyTo(stereo);
         else

@@ -23,7 +23,9 @@ public sealed class SoundGroup(string name) : IParsable<SoundGroup>
 
     public static SoundGroup? Find(string name) => name switch { "BGM" => Music, "SE" => Effects, _ => null };
 
-    public static bool TryParse(string? text, IFormatProvider? provider, [MaybeNullWhen(false)] out SoundGroup result) => (result = Find(text ?? "")) != null;
+    public static bool TryParse(string? text, IFormatProvider? provider, [MaybeNullWhen(false)] out SoundGroup result) =>
+        (result = Find(text ?? "")) != null;
 
-    public static SoundGroup Parse(string text, IFormatProvider? provider) => Find(text) ?? throw new FormatException($"there is no group of sounds '{text}'");
+    public static SoundGroup Parse(string text, IFormatProvider? provider) =>
+        Find(text) ?? throw new FormatException($"there is no group of sounds '{text}'");
 }

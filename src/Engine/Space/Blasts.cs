@@ -47,7 +47,8 @@ public sealed class Blasts : Visual, IUpdated
 
     /// <summary>From a white flash to a few dark puffs.</summary>
     /// <param name="delay">Seconds until it begins.</param>
-    public void Explode(Vector3 at, float size, float seconds = 0.9f, float delay = 0) => Add(Kind.Explosion, at, size, seconds, _amber, delay);
+    public void Explode(Vector3 at, float size, float seconds = 0.9f, float delay = 0) =>
+        Add(Kind.Explosion, at, size, seconds, _amber, delay);
 
     /// <summary>Where a shot strikes. Let the body glow for two frames too (<see cref="ModelVisual.Flash"/>).</summary>
     public void Hit(Vector3 at, float size = 0.5f) => Add(Kind.Sparks, at, size, 0.16f, _spark);
@@ -100,7 +101,9 @@ public sealed class Blasts : Visual, IUpdated
                     view.Halo(at, size * 0.4f, Colour.White.Faded(left * blast.Colour.A));
                     break;
                 case Kind.Smoke:
-                    view.Disc(at, size * (0.5f + 0.9f * MathF.Sqrt(blast.Age)), Colour.Mix(_ember, blast.Colour, MathF.Min(1, blast.Age * 5)).WithAlpha(0.75f * left * MathF.Min(1, left * 2)), GlowShape.Ball);
+                    view.Disc(at, size * (0.5f + 0.9f * MathF.Sqrt(blast.Age)),
+                        Colour.Mix(_ember, blast.Colour, MathF.Min(1, blast.Age * 5)).WithAlpha(0.75f * left * MathF.Min(1, left * 2)),
+                        GlowShape.Ball);
                     break;
                 default:
                     view.Ring(at, size * MathF.Sqrt(blast.Age), size * 0.3f, blast.Colour.Faded(left * left));
@@ -146,9 +149,11 @@ public sealed class Blasts : Visual, IUpdated
             var way = new Vector3(cosine * far, 1 - far + random.Between(-0.1f, 0.1f), sine * far);
             // They cool unevenly: the fire breaks into pockets instead of shrinking to one ball.
             float heat = Math.Clamp(fire * 1.8f * random.Between(1 - 0.7f * age, 1 + 0.5f * age) - far * (1.15f - 0.6f * age), 0, 1);
-            float radius = reach * random.Between(0.34f, 0.56f) * wide * (1 - (1 - far) * MathF.Min(0.65f, age * 1.6f)), gone = random.Between(0.6f, 1.05f);
+            float radius = reach * random.Between(0.34f, 0.56f) * wide * (1 - (1 - far) * MathF.Min(0.65f, age * 1.6f)),
+                gone = random.Between(0.6f, 1.05f);
             // Each puff has an end of its own, so that the smoke tears instead of fading as a whole.
-            view.Disc(at + way * reach * random.Between(0.85f, 1.15f), radius, Heat(heat).WithAlpha(Math.Clamp((gone - age) * 3, 0, 1) * (1 - age * 0.25f)), GlowShape.Ball);
+            view.Disc(at + way * reach * random.Between(0.85f, 1.15f), radius,
+                Heat(heat).WithAlpha(Math.Clamp((gone - age) * 3, 0, 1) * (1 - age * 0.25f)), GlowShape.Ball);
         }
     }
 
@@ -162,7 +167,8 @@ public sealed class Blasts : Visual, IUpdated
             if (i % 3 != 0)
             {
                 // Sparks: quick, and gone long before the smoke.
-                float spark = MathF.Max(0, 1 - age * random.Between(1.8f, 3)), far = size * (0.5f + random.Between(1, 2.2f) * thrown * 1.3f);
+                float spark = MathF.Max(0, 1 - age * random.Between(1.8f, 3)),
+                    far = size * (0.5f + random.Between(1, 2.2f) * thrown * 1.3f);
                 view.Streak(at + way * (far - size * 0.55f * spark), at + way * far, size * 0.06f, _spark.Faded(spark));
                 continue;
             }
@@ -170,7 +176,8 @@ public sealed class Blasts : Visual, IUpdated
             // Pieces of what it was, each with its own tail of fire.
             float flown = size * (0.3f + random.Between(1.5f, 3) * thrown), tail = size * 0.9f * left * left;
             view.Streak(at + way * (flown - tail), at + way * flown, size * 0.16f, _ember.Faded(0.9f * left * left));
-            view.Disc(at + way * flown, size * random.Between(0.06f, 0.12f) * (0.5f + 0.5f * left), new Colour(0.17f, 0.16f, 0.2f, MathF.Min(1, left * 3)), GlowShape.Ball);
+            view.Disc(at + way * flown, size * random.Between(0.06f, 0.12f) * (0.5f + 0.5f * left),
+                new Colour(0.17f, 0.16f, 0.2f, MathF.Min(1, left * 3)), GlowShape.Ball);
         }
     }
 

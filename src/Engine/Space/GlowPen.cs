@@ -11,7 +11,8 @@ public static class GlowPen
         if (colour.A <= 0)
             return;
         Vector3 towards = view.Eye - at;
-        Vector3 side = Vector3.Normalize(Vector3.Cross(towards, MathF.Abs(towards.X) + MathF.Abs(towards.Y) < 1e-4f ? Vector3.UnitY : Vector3.UnitZ)) * radius;
+        Vector3 side = Vector3.Normalize(Vector3.Cross(towards,
+            MathF.Abs(towards.X) + MathF.Abs(towards.Y) < 1e-4f ? Vector3.UnitY : Vector3.UnitZ)) * radius;
         Vector3 up = Vector3.Normalize(Vector3.Cross(side, towards)) * radius;
         uint packed = colour.Packed;
         view.Glows.Add(new GlowQuad(at - side - up, at + side - up, at + side + up, at - side + up,
@@ -26,8 +27,8 @@ public static class GlowPen
     }
 
     /// <summary>
-    /// Place and size of something soft so near to the eye that nothing of it dips into the ground, which would cut it off with a hard edge.
-    /// It looks the same from there.
+    /// Place and size of something soft so near to the eye that nothing of it dips into the ground,
+    /// which would cut it off with a hard edge. It looks the same from there.
     /// </summary>
     /// <param name="ground">Height of the ground.</param>
     /// <param name="depth">How far it reaches down, as a share of its size.</param>
@@ -51,7 +52,9 @@ public static class GlowPen
             new(-1, -1), new(1, -1), new(1, 1), new(-1, 1), packed, packed, GlowShape.Light));
     }
 
-    /// <summary>A ribbon with soft edges through the given points: trails, flames, rings. It closes where the last point is the first.</summary>
+    /// <summary>
+    /// A ribbon with soft edges through the given points: trails, flames, rings. It closes where the last point is the first.
+    /// </summary>
     public static void Ribbon(this View view, ReadOnlySpan<RibbonPoint> points, GlowShape shape = GlowShape.Light)
     {
         bool closed = points.Length > 3 && points[0] == points[^1];
@@ -65,8 +68,10 @@ public static class GlowPen
             Vector3 after = Side(view, a.At, points[i + 1 < points.Length ? i + 1 : last].At) * b.Width / 2;
             uint start = a.Colour.Packed, end = b.Colour.Packed;
             // Two halves with the bright line between them: the width may change without the light bending.
-            view.Glows.Add(new GlowQuad(a.At - before, a.At, b.At, b.At - after, new(0, 1), new(0, 0), new(0, 0), new(0, 1), start, end, shape));
-            view.Glows.Add(new GlowQuad(a.At, a.At + before, b.At + after, b.At, new(0, 0), new(0, 1), new(0, 1), new(0, 0), start, end, shape));
+            view.Glows.Add(new GlowQuad(a.At - before, a.At, b.At, b.At - after,
+                new(0, 1), new(0, 0), new(0, 0), new(0, 1), start, end, shape));
+            view.Glows.Add(new GlowQuad(a.At, a.At + before, b.At + after, b.At,
+                new(0, 0), new(0, 1), new(0, 1), new(0, 0), start, end, shape));
         }
     }
 
@@ -101,7 +106,8 @@ public static class GlowPen
             for (int i = 0; i <= corners; i++)
                 points[i] = new RibbonPoint(at + Out(start + gap + i * (MathF.Tau / 4 - 2 * gap) / corners) * radius, width, colour);
             view.Ribbon(points);
-            view.Ribbon([new(at + Out(start) * radius * (1 + stroke / 2), width, colour), new(at + Out(start) * radius * (1 - stroke), width, colour)]);
+            view.Ribbon([new(at + Out(start) * radius * (1 + stroke / 2), width, colour),
+                new(at + Out(start) * radius * (1 - stroke), width, colour)]);
         }
 
         static Vector3 Out(float angle) => new(MathF.Cos(angle), 0, MathF.Sin(angle));

@@ -46,7 +46,8 @@ public sealed class Lamp : Visual
                 view.Sight(at, Radius, Width, Colour);
                 break;
             case LampShape.Alarm:
-                view.Ribbon([new(at + Vector3.UnitZ * Radius, Width, Colour), new(at - Vector3.UnitZ * Radius * 0.25f, Width * 0.6f, Colour)]);
+                view.Ribbon(
+                    [new(at + Vector3.UnitZ * Radius, Width, Colour), new(at - Vector3.UnitZ * Radius * 0.25f, Width * 0.6f, Colour)]);
                 view.Disc(at - Vector3.UnitZ * Radius * 0.8f, Width * 0.6f, Colour);
                 break;
             case LampShape.Beam:

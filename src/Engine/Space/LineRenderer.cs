@@ -18,7 +18,8 @@ public sealed class LineRenderer : Visual
         Matrix4x4 world = Transform.LocalToWorld;
         var points = new RibbonPoint[Points.Length];
         for (int i = 0; i < points.Length; i++)
-            points[i] = new RibbonPoint(Vector3.Transform(Points[i], world), float.Lerp(StartWidth, EndWidth, i / (float)Math.Max(1, points.Length - 1)), Colour);
+            points[i] = new RibbonPoint(Vector3.Transform(Points[i], world),
+                float.Lerp(StartWidth, EndWidth, i / (float)Math.Max(1, points.Length - 1)), Colour);
         view.Ribbon(points);
     }
 }

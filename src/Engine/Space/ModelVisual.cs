@@ -61,7 +61,8 @@ public sealed class ModelVisual : Visual
             Draw(view, place * new Matrix4x4(1, 0, 0, 0, 0, -1, 0, 0, 0, 0, 1, 0, 0, 2 * height, 0, 1), false);
     }
 
-    internal Matrix4x4 Place => Parked && _model != null ? Matrix4x4.CreateTranslation(0, -_model.Standing, 0) * Transform.LocalToWorld : Transform.LocalToWorld;
+    internal Matrix4x4 Place =>
+        Parked && _model != null ? Matrix4x4.CreateTranslation(0, -_model.Standing, 0) * Transform.LocalToWorld : Transform.LocalToWorld;
 
     private void Draw(View view, in Matrix4x4 place, bool castsShadow)
     {
@@ -71,7 +72,12 @@ public sealed class ModelVisual : Visual
             ModelPiece piece = pieces[i];
             if (piece.Moves == "gear" && !Parked)
                 continue;
-            float turn = piece.Moves switch { "aim" => Aim, "spin" or "screw" => view.Time * DegreesPerSecond * Spin + piece.Pivot.X * 50, _ => 0 };
+            float turn = piece.Moves switch
+            {
+                "aim" => Aim,
+                "spin" or "screw" => view.Time * DegreesPerSecond * Spin + piece.Pivot.X * 50,
+                _ => 0,
+            };
             float angle = turn % 360 * MathF.PI / 180;
             Matrix4x4 own = piece.Moves == "screw" ? Matrix4x4.CreateRotationZ(angle) : Matrix4x4.CreateRotationY(angle);
             own.Translation = piece.Pivot;

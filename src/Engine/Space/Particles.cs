@@ -83,7 +83,8 @@ public sealed class Particles : Visual, IUpdated
             float stray = Spread * MathF.PI / 180 * MathF.Sqrt(_random.Next()), round = _random.Between(0, MathF.Tau);
             var way = new Vector3(MathF.Sin(stray) * MathF.Cos(round), MathF.Sin(stray) * MathF.Sin(round), MathF.Cos(stray));
             Vector3 at = Box * new Vector3(_random.Between(-0.5f, 0.5f), _random.Between(-0.5f, 0.5f), _random.Between(-0.5f, 0.5f));
-            _grains[_count++] = new Grain(Follows ? at : Transform.ToWorld(at), Vector3.Transform(way, rotation) * Speed * _random.Between(0.7f, 1.3f),
+            _grains[_count++] = new Grain(Follows ? at : Transform.ToWorld(at),
+                Vector3.Transform(way, rotation) * Speed * _random.Between(0.7f, 1.3f),
                 0, Lifetime * _random.Between(0.7f, 1.3f), StartSize * _random.Between(0.7f, 1.3f));
         }
     }

@@ -7,7 +7,9 @@ public enum ShotKind
     /// <summary>A gun's: coloured light round a white heart, along the object's way ahead.</summary>
     Bolt,
 
-    /// <summary>Slow and round. A white heart in a coloured ring with a dark edge reads on every ground, and nothing burns above it.</summary>
+    /// <summary>
+    /// Slow and round. A white heart in a coloured ring with a dark edge reads on every ground, and nothing burns above it.
+    /// </summary>
     Orb,
 }
 

@@ -68,7 +68,8 @@ public sealed class Trail : Visual, ILateUpdated
                 continue;
             // Each puff drifts off a little on its own way: old smoke curls.
             (float sine, float cosine) = MathF.SinCos((float)(_times[index] * Curls % 1) * MathF.Tau);
-            smoke[points++] = new RibbonPoint(_path[index] + new Vector3(sine, 0, cosine) * Width * 0.7f * age, Width * (0.5f + 2.1f * age), Smoke.Faded(0.8f * (1 - age) * MathF.Min(1, age * 9 + 0.25f)));
+            smoke[points++] = new RibbonPoint(_path[index] + new Vector3(sine, 0, cosine) * Width * 0.7f * age,
+                Width * (0.5f + 2.1f * age), Smoke.Faded(0.8f * (1 - age) * MathF.Min(1, age * 9 + 0.25f)));
             if (age < 0.25f)
                 fire[burning++] = new RibbonPoint(_path[index], Width * 1.2f, Fire.Faded(0.9f - age * 3.6f));
         }

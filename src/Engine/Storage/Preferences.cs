@@ -182,7 +182,8 @@ public sealed class Preferences
     {
         try
         {
-            if (!File.Exists(file) || JsonSerializer.Deserialize<Content>(File.ReadAllBytes(file), _options) is not { Format: Format } present)
+            if (!File.Exists(file)
+                || JsonSerializer.Deserialize<Content>(File.ReadAllBytes(file), _options) is not { Format: Format } present)
                 return;
             foreach ((string key, int value) in present.Integers.Where(entry => !known.Contains(entry.Key)))
                 content.Integers[key] = value;

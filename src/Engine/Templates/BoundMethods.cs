@@ -2,7 +2,9 @@ using System.Reflection;
 
 namespace Zentor.Engine;
 
-/// <summary>Calls by name, for timelines and guide scripts. Only methods marked with <see cref="BoundInTemplateAttribute"/> can be called.</summary>
+/// <summary>
+/// Calls by name, for timelines and guide scripts. Only methods marked with <see cref="BoundInTemplateAttribute"/> can be called.
+/// </summary>
 public static class BoundMethods
 {
     /// <summary>Calls the method without arguments on every component of the object that has it; false when none has.</summary>

@@ -10,14 +10,17 @@ internal static class MethodBinder
     {
         int open = text.IndexOf('(');
         string name = open < 0 ? text : text[..open];
-        (PlanComponent target, MethodInfo method) = Find(node, name) ?? throw new FormatException($"nothing here or above has a method {name} for templates");
+        (PlanComponent target, MethodInfo method) = Find(node, name)
+            ?? throw new FormatException($"nothing here or above has a method {name} for templates");
         ParameterInfo[] parameters = method.GetParameters();
         if (open >= 0)
             return new PlanBinding(owner, happening, target, method, Constants(text, text[(open + 1)..].TrimEnd(')'), parameters));
 
         Type[] given = ArgumentsOf(happening.Type);
-        bool fits = parameters.Length == 0 || parameters.Length == given.Length && parameters.Zip(given).All(pair => pair.First.ParameterType.IsAssignableFrom(pair.Second));
-        return fits ? new PlanBinding(owner, happening, target, method, null) : throw new FormatException($"{name} wants {parameters.Length} values, which {happening.Name} doesn't give");
+        bool fits = parameters.Length == 0 || parameters.Length == given.Length
+            && parameters.Zip(given).All(pair => pair.First.ParameterType.IsAssignableFrom(pair.Second));
+        return fits ? new PlanBinding(owner, happening, target, method, null)
+            : throw new FormatException($"{name} wants {parameters.Length} values, which {happening.Name} doesn't give");
     }
 
     private static (PlanComponent, MethodInfo)? Find(WorkNode node, string name)

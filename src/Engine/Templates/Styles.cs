@@ -89,7 +89,8 @@ public static class Styles
                 Fonts.Add(new FontFamily(name, faces, (float?)element.Attribute("lineHeight") ?? 1.2f));
                 break;
             case "Light":
-                Light like = element.Attribute("like")?.Value is not { } other ? Light.Default : FindLight(other) ?? throw new FormatException($"there is no light '{other}' before this one");
+                Light like = element.Attribute("like")?.Value is not { } other ? Light.Default
+                    : FindLight(other) ?? throw new FormatException($"there is no light '{other}' before this one");
                 _lights[name] = like.With(element);
                 break;
             case "Words":
@@ -98,7 +99,8 @@ public static class Styles
             case "Style":
                 var set = new Dictionary<string, string>();
                 foreach (string parent in (element.Attribute("from")?.Value ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
-                    foreach ((string key, string value) in Find(parent) ?? throw new FormatException($"there is no style '{parent}' before this one"))
+                    foreach ((string key, string value) in Find(parent)
+                        ?? throw new FormatException($"there is no style '{parent}' before this one"))
                         set[key] = value;
                 foreach (XAttribute attribute in element.Attributes())
                     if (attribute.Name.LocalName is not ("name" or "from"))

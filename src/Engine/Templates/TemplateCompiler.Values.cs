@@ -73,7 +73,8 @@ internal sealed partial class TemplateCompiler
             return wanted == typeof(Transform) || node.Ui ? new NodeValue(node.Index, transform: true) : null;
         if (node.Components.Find(component => component.Type.IsAssignableTo(wanted)) is { } found)
             return new ComponentValue(found);
-        return wanted == typeof(CanvasGroup) || wanted == typeof(LayoutElement) || wanted == typeof(Canvas) ? new ComponentValue(node.Add(wanted)) : null;
+        return wanted == typeof(CanvasGroup) || wanted == typeof(LayoutElement) || wanted == typeof(Canvas)
+            ? new ComponentValue(node.Add(wanted)) : null;
     }
 
     /// <summary>The nearest element of that name: below this one first, then below its parents. No name means the element itself.</summary>

@@ -25,7 +25,8 @@ internal sealed partial class TemplateCompiler(List<string> faults)
         ["colour"] = (typeof(UIImage), "Colour"),
     };
 
-    private static readonly Type[] _pointerKinds = [typeof(IPointerDown), typeof(IPointerUp), typeof(IPointerClick), typeof(IDrag), typeof(IScroll)];
+    private static readonly Type[] _pointerKinds =
+        [typeof(IPointerDown), typeof(IPointerUp), typeof(IPointerClick), typeof(IDrag), typeof(IScroll)];
 
     private readonly List<WorkNode> _nodes = [];
     private readonly List<PlanStep> _steps = [];
@@ -108,7 +109,8 @@ internal sealed partial class TemplateCompiler(List<string> faults)
                 if ((value = Refer(node, wanted)) == null)
                     faults.Add($"{node.Element.Place}: {name} is a {wanted.Name}, which <{node.Element.Name}> has not");
             }
-            else if (wanted.IsClass && wanted != typeof(string) && wanted.GetConstructor(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, []) != null)
+            else if (wanted.IsClass && wanted != typeof(string)
+                && wanted.GetConstructor(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, []) != null)
             {
                 value = node.Record = new RecordValue(wanted);
             }
@@ -136,7 +138,8 @@ internal sealed partial class TemplateCompiler(List<string> faults)
             if (type == null && at.Record is { } record && TemplateMembers.Of(record.Type).Find(name) is { } part)
                 return (null, record, part);
             foreach (PlanComponent component in at.Components)
-                if ((type == null || component.Type.Name == type) && TemplateMembers.Of(component.Type).Find(name) is { IsEvent: false } member)
+                if ((type == null || component.Type.Name == type)
+                    && TemplateMembers.Of(component.Type).Find(name) is { IsEvent: false } member)
                     return (component, null, member);
         }
 
@@ -154,9 +157,11 @@ internal sealed partial class TemplateCompiler(List<string> faults)
             else if (name != "alpha" && node.FindMember(name) is var (component, member)) // a group fades with all below it
                 SetMember(node, component, member, name, text, node.Element);
             else if (_companions.TryGetValue(name, out var companion))
-                SetMember(node, node.GetOrAdd(companion.Component), TemplateMembers.Of(companion.Component).Find(companion.Member)!, name, text, node.Element);
+                SetMember(node, node.GetOrAdd(companion.Component),
+                    TemplateMembers.Of(companion.Component).Find(companion.Member)!, name, text, node.Element);
             else
-                Unknown(name, node, node.Components.SelectMany(component => TemplateMembers.Of(component.Type).Members).Select(member => member.Name));
+                Unknown(name, node,
+                    node.Components.SelectMany(component => TemplateMembers.Of(component.Type).Members).Select(member => member.Name));
         }
 
         foreach ((TemplateElement element, PlanComponent component) in node.Extras)
@@ -187,8 +192,10 @@ internal sealed partial class TemplateCompiler(List<string> faults)
 
     private void Unknown(string name, WorkNode node, IEnumerable<string> known)
     {
-        string? near = known.Select(one => char.ToLowerInvariant(one[0]) + one[1..]).Concat(_companions.Keys).Concat(WorkNode.PlaceAttributes)
-            .FirstOrDefault(one => one.StartsWith(name, StringComparison.OrdinalIgnoreCase) || name.StartsWith(one, StringComparison.OrdinalIgnoreCase)
+        string? near = known.Select(one => char.ToLowerInvariant(one[0]) + one[1..])
+            .Concat(_companions.Keys).Concat(WorkNode.PlaceAttributes)
+            .FirstOrDefault(one => one.StartsWith(name, StringComparison.OrdinalIgnoreCase)
+                || name.StartsWith(one, StringComparison.OrdinalIgnoreCase)
                 || one.Length == name.Length + 1 && one.Where((_, i) => one.Remove(i, 1) == name).Any());
         faults.Add($"{node.Element.Place}: <{node.Element.Name}> has no attribute {name}{(near == null ? "" : $"; {near}?")}");
     }

@@ -46,7 +46,8 @@ public abstract class TemplateEventBase
     {
         if (target is Component { IsDestroyed: true })
             return;
-        if (method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, method.GetParameters().Length == 0 ? null : values, null) is Task task)
+        if (method.Invoke(target, BindingFlags.DoNotWrapExceptions, null,
+            method.GetParameters().Length == 0 ? null : values, null) is Task task)
             task.Forget($"{target}, {method.Name}");
     }
 
@@ -91,7 +92,8 @@ public class TemplateEvent<T> : TemplateEventBase
 {
     public void Add(Action<T> listener) => Add(listener, listener, bound: false);
 
-    public void Add(Func<T, Task> listener) => Add(listener, (Action<T>)(value => listener(value).Forget(listener.Method.Name)), bound: false);
+    public void Add(Func<T, Task> listener) =>
+        Add(listener, (Action<T>)(value => listener(value).Forget(listener.Method.Name)), bound: false);
 
     public void Remove(Action<T> listener) => base.Remove(listener);
 
@@ -113,7 +115,8 @@ public class TemplateEvent<T1, T2> : TemplateEventBase
 
     public void Remove(Action<T1, T2> listener) => base.Remove(listener);
 
-    public void Raise(T1 first, T2 second) => Each<Action<T1, T2>, (T1, T2)>((first, second), static (call, values) => call(values.Item1, values.Item2));
+    public void Raise(T1 first, T2 second) =>
+        Each<Action<T1, T2>, (T1, T2)>((first, second), static (call, values) => call(values.Item1, values.Item2));
 
     internal override void Bind(object target, MethodInfo method, object?[]? constants)
     {

@@ -39,7 +39,8 @@ internal sealed class TemplateMember(MemberInfo member, int order)
         (Type type, NullabilityState state) = member is FieldInfo field
             ? (field.FieldType, context.Create(field).ReadState)
             : (((PropertyInfo)member).PropertyType, context.Create((PropertyInfo)member).ReadState);
-        return !type.IsValueType && type != typeof(string) && !type.IsAssignableTo(typeof(TemplateEventBase)) && state == NullabilityState.NotNull;
+        return !type.IsValueType && type != typeof(string)
+            && !type.IsAssignableTo(typeof(TemplateEventBase)) && state == NullabilityState.NotNull;
     }
 }
 
@@ -76,7 +77,8 @@ internal sealed class TemplateMembers
                     if (method.GetCustomAttribute<BoundInTemplateAttribute>() != null)
                         _methods.TryAdd(method.Name, method);
                 }
-                else if (member is FieldInfo or PropertyInfo && (member.GetCustomAttribute<FromTemplateAttribute>() != null || IsOpen(member, marked)))
+                else if (member is FieldInfo or PropertyInfo
+                    && (member.GetCustomAttribute<FromTemplateAttribute>() != null || IsOpen(member, marked)))
                 {
                     _members.TryAdd(member.Name, new TemplateMember(member, order++));
                 }
@@ -90,7 +92,8 @@ internal sealed class TemplateMembers
 
     /// <summary>By its own name; a property also with a small first letter, as templates write it.</summary>
     public TemplateMember? Find(string name) =>
-        _members.GetValueOrDefault(name) ?? (char.IsLower(name[0]) ? _members.GetValueOrDefault(char.ToUpperInvariant(name[0]) + name[1..]) : null);
+        _members.GetValueOrDefault(name)
+        ?? (char.IsLower(name[0]) ? _members.GetValueOrDefault(char.ToUpperInvariant(name[0]) + name[1..]) : null);
 
     public MethodInfo? FindMethod(string name) => _methods.GetValueOrDefault(name);
 
@@ -98,7 +101,8 @@ internal sealed class TemplateMembers
     {
         FieldInfo field => !marked && !field.Name.StartsWith('<') && !field.IsInitOnly,
         PropertyInfo property => property.GetIndexParameters().Length == 0
-            && (property.SetMethod?.IsPublic == true || property.PropertyType.IsAssignableTo(typeof(TemplateEventBase)) && property.GetMethod?.IsPublic == true),
+            && (property.SetMethod?.IsPublic == true
+                || property.PropertyType.IsAssignableTo(typeof(TemplateEventBase)) && property.GetMethod?.IsPublic == true),
         _ => false,
     };
 }

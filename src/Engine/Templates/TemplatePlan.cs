@@ -54,7 +54,8 @@ internal sealed class FreshValue(Func<object?> make) : PlanValue
 
 internal sealed class NodeValue(int node, bool transform) : PlanValue
 {
-    public override object? Make(TemplateInstance instance) => instance.NodeAt(node) is { } found ? transform ? found.Transform : found : null;
+    public override object? Make(TemplateInstance instance) =>
+        instance.NodeAt(node) is { } found ? transform ? found.Transform : found : null;
 }
 
 internal sealed class ComponentValue(PlanComponent component) : PlanValue
@@ -66,7 +67,8 @@ internal sealed class ListValue(Type type, Type element) : PlanValue
 {
     public List<PlanValue> Items { get; } = [];
 
-    public override object Make(TemplateInstance instance) => TemplateValues.List(type, element, [.. Items.Select(item => item.Make(instance))]);
+    public override object Make(TemplateInstance instance) =>
+        TemplateValues.List(type, element, [.. Items.Select(item => item.Make(instance))]);
 }
 
 internal sealed class RecordValue(Type type) : PlanValue
@@ -89,7 +91,8 @@ internal sealed record PlanStep(PlanComponent Component, TemplateMember Member, 
 
 /// <param name="Owner">The component that has the event.</param>
 /// <param name="Target">The component that has the method.</param>
-internal sealed record PlanBinding(PlanComponent Owner, TemplateMember Event, PlanComponent Target, MethodInfo Method, object?[]? Constants);
+internal sealed record PlanBinding(
+    PlanComponent Owner, TemplateMember Event, PlanComponent Target, MethodInfo Method, object?[]? Constants);
 
 /// <summary>All that is needed to make a template's objects without looking at its text again.</summary>
 internal sealed class TemplatePlan
@@ -105,7 +108,8 @@ internal sealed class TemplatePlan
     {
         PlanNode root = Nodes[first];
         int firstComponent = root.FirstComponent, endComponent = root.End < Nodes.Length ? Nodes[root.End].FirstComponent : ComponentCount;
-        var instance = new TemplateInstance(this, outer, first, new SceneObject[root.End - first], firstComponent, new Component[endComponent - firstComponent]);
+        var instance = new TemplateInstance(this, outer, first, new SceneObject[root.End - first],
+            firstComponent, new Component[endComponent - firstComponent]);
         for (int i = first; i < root.End; i++)
         {
             PlanNode plan = Nodes[i];
@@ -126,27 +130,34 @@ internal sealed class TemplatePlan
             if (plan.Angles != Vector3.Zero)
                 node.Transform.LocalAngles = plan.Angles;
             for (int c = 0; c < plan.Components.Length; c++)
-                instance.Components[plan.FirstComponent + c - firstComponent] = node.Add((Component)Activator.CreateInstance(plan.Components[c].Type)!);
+                instance.Components[plan.FirstComponent + c - firstComponent] = node.Add(
+                    (Component)Activator.CreateInstance(plan.Components[c].Type)!);
         }
 
         foreach (PlanStep step in Steps)
             if (step.Component.Index >= firstComponent && step.Component.Index < endComponent)
                 step.Member.Set(instance.Components[step.Component.Index - firstComponent], step.Value.Make(instance));
         foreach (PlanBinding binding in Bindings)
-            if (binding.Owner.Index >= firstComponent && binding.Owner.Index < endComponent && instance.ComponentAt(binding.Target.Index) is { } target)
-                ((TemplateEventBase)binding.Event.Get(instance.Components[binding.Owner.Index - firstComponent])!).Bind(target, binding.Method, binding.Constants);
+            if (binding.Owner.Index >= firstComponent && binding.Owner.Index < endComponent
+                && instance.ComponentAt(binding.Target.Index) is { } target)
+                ((TemplateEventBase)binding.Event.Get(instance.Components[binding.Owner.Index - firstComponent])!)
+                    .Bind(target, binding.Method, binding.Constants);
         return instance.Nodes[0];
     }
 }
 
 /// <summary>The objects of one copy of a template, or of a part of it that was copied once more.</summary>
-internal sealed record TemplateInstance(TemplatePlan Plan, TemplateInstance? Outer, int FirstNode, SceneObject[] Nodes, int FirstComponent, Component[] Components)
+internal sealed record TemplateInstance(
+    TemplatePlan Plan, TemplateInstance? Outer, int FirstNode, SceneObject[] Nodes, int FirstComponent, Component[] Components)
 {
     /// <summary>
     /// The object with that index. For a part that was copied once more, objects outside the part are those of the original.
     /// </summary>
-    public SceneObject? NodeAt(int index) => index >= FirstNode && index < FirstNode + Nodes.Length ? Nodes[index - FirstNode] : Outer?.NodeAt(index);
+    public SceneObject? NodeAt(int index) =>
+        index >= FirstNode && index < FirstNode + Nodes.Length ? Nodes[index - FirstNode] : Outer?.NodeAt(index);
 
     public Component? ComponentAt(int index) =>
-        index >= FirstComponent && index < FirstComponent + Components.Length ? Components[index - FirstComponent] : Outer?.ComponentAt(index);
+        index >= FirstComponent && index < FirstComponent + Components.Length
+            ? Components[index - FirstComponent]
+            : Outer?.ComponentAt(index);
 }

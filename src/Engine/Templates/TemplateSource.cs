@@ -21,7 +21,9 @@ internal sealed class TemplateElement(string name, string file, int line)
 
     public List<TemplateElement> Children { get; } = [];
 
-    /// <summary>Begins an error message. An error in a nested template names all that nest it first: one of them mostly causes it.</summary>
+    /// <summary>
+    /// Begins an error message. An error in a nested template names all that nest it first: one of them mostly causes it.
+    /// </summary>
     public string Place => _user == null ? $"{File}({Line})" : $"{_user.Place}: {File}({Line})";
 
     public void SetUser(TemplateElement use)
@@ -54,7 +56,8 @@ internal sealed partial class TemplateSource(List<string> faults)
         XElement root;
         try
         {
-            using var reader = XmlReader.Create(new StringReader(template.Xml), new XmlReaderSettings { DtdProcessing = DtdProcessing.Prohibit, IgnoreComments = true });
+            using var reader = XmlReader.Create(new StringReader(template.Xml),
+                new XmlReaderSettings { DtdProcessing = DtdProcessing.Prohibit, IgnoreComments = true });
             root = XElement.Load(reader, LoadOptions.SetLineInfo);
         }
         catch (XmlException error)
@@ -79,7 +82,8 @@ internal sealed partial class TemplateSource(List<string> faults)
         foreach (XAttribute attribute in xml.Attributes())
             if (Fill(attribute.Value, given) is { } value)
                 element.Attributes[attribute.Name.LocalName] = value;
-        if (xml.Attribute("if") != null && (element.Take("if") is null or "" or "false" || !Template.ShowsSamples && xml.Attribute("if")!.Value == "sample"))
+        if (xml.Attribute("if") != null
+            && (element.Take("if") is null or "" or "false" || !Template.ShowsSamples && xml.Attribute("if")!.Value == "sample"))
             return null;
 
         foreach (XElement child in xml.Elements())
@@ -87,7 +91,8 @@ internal sealed partial class TemplateSource(List<string> faults)
             {
                 string? samples = read.Take("samples");
                 element.Children.Add(read);
-                for (int left = Template.ShowsSamples && samples != null ? int.Parse(samples, CultureInfo.InvariantCulture) : 0; left > 0; left--)
+                for (int left =
+                    Template.ShowsSamples && samples != null ? int.Parse(samples, CultureInfo.InvariantCulture) : 0; left > 0; left--)
                     element.Children.Add(Sample(Read(child, file, given, depth)!));
             }
 

@@ -10,7 +10,8 @@ public static class TemplateValues
 {
     private static readonly char[] _gaps = [' ', ',', '\n', '\t'];
 
-    private static readonly MethodInfo _parsable = typeof(TemplateValues).GetMethod(nameof(ParseAny), BindingFlags.Static | BindingFlags.NonPublic)!;
+    private static readonly MethodInfo _parsable = typeof(TemplateValues)
+        .GetMethod(nameof(ParseAny), BindingFlags.Static | BindingFlags.NonPublic)!;
 
     private static readonly PropertyInfo _guidOfReference = typeof(IAssetReference).GetProperty(nameof(IAssetReference.AssetGUID))!;
 
@@ -26,11 +27,14 @@ public static class TemplateValues
         if (type.IsEnum)
             return ParseEnum(text, type);
         if (type == typeof(Colour))
-            return Styles.FindColour(text) ?? (Colour.TryParse(text, out Colour colour) ? colour : throw Wrong(text, "a colour like #35C8F0, nor one of content/styles"));
+            return Styles.FindColour(text) ?? (Colour.TryParse(text, out Colour colour) ? colour
+                : throw Wrong(text, "a colour like #35C8F0, nor one of content/styles"));
         if (type == typeof(Vector2))
             return Numbers(text, 1, 2) is var pair ? new Vector2(pair[0], pair[^1]) : default;
         if (type == typeof(Vector3))
-            return Numbers(text, 1, 3) is var three && three.Length != 2 ? new Vector3(three[0], three[three.Length / 2], three[^1]) : throw Wrong(text, "one or three numbers");
+            return Numbers(text, 1, 3) is var three && three.Length != 2
+                ? new Vector3(three[0], three[three.Length / 2], three[^1])
+                : throw Wrong(text, "one or three numbers");
         if (type == typeof(Vector4))
             return Four(text);
         if (type == typeof(Area))
@@ -54,7 +58,8 @@ public static class TemplateValues
     /// <summary>The kind of thing that an array or list holds.</summary>
     internal static Type? ElementOf(Type type) =>
         type.IsArray ? type.GetElementType()
-        : type.IsGenericType && type.GetGenericTypeDefinition() is var open && (open == typeof(List<>) || open == typeof(IReadOnlyList<>) || open == typeof(IList<>)) ? type.GetGenericArguments()[0]
+        : type.IsGenericType && type.GetGenericTypeDefinition() is var open
+            && (open == typeof(List<>) || open == typeof(IReadOnlyList<>) || open == typeof(IList<>)) ? type.GetGenericArguments()[0]
         : null;
 
     internal static object List(Type type, Type element, IReadOnlyList<object?> values)
@@ -78,7 +83,8 @@ public static class TemplateValues
         string[] parts = text.Split(_gaps, StringSplitOptions.RemoveEmptyEntries);
         if (parts.Length < least || parts.Length > most)
             throw Wrong(text, least == most ? $"{most} numbers" : $"{least} to {most} numbers");
-        return [.. parts.Select(part => float.TryParse(part, NumberStyles.Float, CultureInfo.InvariantCulture, out float number) ? number : throw Wrong(part, "a number"))];
+        return [.. parts.Select(part => float.TryParse(part, NumberStyles.Float, CultureInfo.InvariantCulture, out float number) ? number
+            : throw Wrong(part, "a number"))];
     }
 
     private static Vector4 Four(string text)
@@ -97,7 +103,8 @@ public static class TemplateValues
     {
         // Refuse numbers, which TryParse would take: they would mean another value once the enumeration changes.
         string names = text.Replace('|', ',').Replace(' ', ',');
-        return text.Length > 0 && !char.IsDigit(text[0]) && text[0] != '-' && Enum.TryParse(type, names, ignoreCase: false, out object? value)
+        return text.Length > 0 && !char.IsDigit(text[0]) && text[0] != '-'
+                && Enum.TryParse(type, names, ignoreCase: false, out object? value)
             ? value
             : throw Wrong(text, $"one of {string.Join(", ", Enum.GetNames(type))}");
     }

@@ -6,7 +6,10 @@ namespace Zentor.Engine;
 internal sealed class WorkNode
 {
     public static readonly string[] PlaceAttributes =
-        ["name", "set", "active", "layer", "size", "width", "height", "left", "right", "top", "bottom", "x", "y", "fill", "anchor", "pivot", "scale", "angle", "grow", "fit", "clip"];
+    [
+        "name", "set", "active", "layer", "size", "width", "height", "left", "right", "top", "bottom", "x", "y",
+        "fill", "anchor", "pivot", "scale", "angle", "grow", "fit", "clip",
+    ];
 
     // By axis: whether it is as long as its content, and its share of the room that its row or column has left.
     private readonly bool[] _fits = new bool[2];
@@ -80,7 +83,9 @@ internal sealed class WorkNode
             if (Element.Take("scale") is { } scale)
                 Plan.Scale = (Vector3)TemplateValues.Parse(scale, typeof(Vector3))!;
             if (Element.Take("angle") is { } angle)
-                Plan.Angles = TemplateValues.Numbers(angle, 1, 3) is { Length: 3 } all ? new Vector3(all[0], all[1], all[2]) : new Vector3(0, 0, TemplateValues.Numbers(angle, 1, 1)[0]);
+                Plan.Angles = TemplateValues.Numbers(angle, 1, 3) is { Length: 3 } all
+                    ? new Vector3(all[0], all[1], all[2])
+                    : new Vector3(0, 0, TemplateValues.Numbers(angle, 1, 1)[0]);
             if (!Ui)
             {
                 if (Element.Take("position") is { } position)
@@ -159,7 +164,8 @@ internal sealed class WorkNode
         Vector2 anchorMin = default, anchorMax = default, position = default, delta = default;
         for (int axis = 0; axis < 2; axis++)
         {
-            float? low = Number(axis == 0 ? "left" : "bottom") ?? fill?[axis], high = Number(axis == 0 ? "right" : "top") ?? fill?[axis + 2];
+            float? low = Number(axis == 0 ? "left" : "bottom") ?? fill?[axis],
+                high = Number(axis == 0 ? "right" : "top") ?? fill?[axis + 2];
             float? shift = Number(axis == 0 ? "x" : "y"), length = Number(axis == 0 ? "width" : "height") ?? size?[axis];
             if (length == null && !(low != null && high != null))
                 length = Natural(axis, anchored: low != null || high != null || shift != null || anchor != null);
@@ -180,7 +186,8 @@ internal sealed class WorkNode
             delta[axis] = length!.Value;
             float at = anchor?[axis] ?? (low != null ? 0 : high != null ? 1 : 0.5f);
             anchorMin[axis] = anchorMax[axis] = at;
-            position[axis] = (shift ?? 0) + (low is { } left ? left + length.Value * pivot[axis] : high is { } right ? -right - length.Value * (1 - pivot[axis]) : 0);
+            position[axis] = (shift ?? 0)
+                + (low is { } left ? left + length.Value * pivot[axis] : high is { } right ? -right - length.Value * (1 - pivot[axis]) : 0);
         }
 
         return new RectPlan(anchorMin, anchorMax, pivot, position, delta);
@@ -201,7 +208,8 @@ internal sealed class WorkNode
         }
 
         if (Find(typeof(UIImage)) != null && Element.Attributes.TryGetValue("sprite", out string? sprite) && sprite.Length > 0
-            && Assets.Find<Sprite>(sprite) is { } found && (axis == 0 ? found.Border.X + found.Border.Z : found.Border.Y + found.Border.W) == 0)
+            && Assets.Find<Sprite>(sprite) is { } found
+            && (axis == 0 ? found.Border.X + found.Border.Z : found.Border.Y + found.Border.W) == 0)
             return found.Size.Along(axis);
         if (!anchored && !alongLine)
             return null;

@@ -43,7 +43,8 @@ public sealed class FontFace
         tables.TryGetValue(Tag("glyf"), out _outlines);
         tables.TryGetValue(Tag("loca"), out _outlinePlaces);
         _advanceCount = UInt16(heads + 34);
-        CapHeight = tables.TryGetValue(Tag("OS/2"), out int os) && UInt16(os) >= 2 && Int16(os + 88) > 0 ? Int16(os + 88) / UnitsPerEm : 0.7f;
+        CapHeight = tables.TryGetValue(Tag("OS/2"), out int os) && UInt16(os) >= 2 && Int16(os + 88) > 0
+            ? Int16(os + 88) / UnitsPerEm : 0.7f;
 
         // Format 12 holds all of Unicode, format 4 its first 65,536 characters.
         for (int i = 0; i < UInt16(maps + 2); i++)
@@ -70,7 +71,9 @@ public sealed class FontFace
         return UInt16(_advances + glyph * 4) / UnitsPerEm;
     }
 
-    /// <summary>How much of its room a character leaves empty on the left and on the right of its mark, as shares of the font size.</summary>
+    /// <summary>
+    /// How much of its room a character leaves empty on the left and on the right of its mark, as shares of the font size.
+    /// </summary>
     internal (float Left, float Right) EmptyBeside(int character)
     {
         int outline = OutlineOf(GlyphOf(character));
@@ -139,7 +142,9 @@ public sealed class FontFace
         if (at < 0 || at + 2L > _length)
             return 0;
         int inside = at & PieceSize - 1;
-        return inside <= PieceSize - 2 ? BinaryPrimitives.ReadUInt16BigEndian(PieceWith(at).AsSpan(inside)) : UInt8(at) << 8 | UInt8(at + 1);
+        return inside <= PieceSize - 2
+            ? BinaryPrimitives.ReadUInt16BigEndian(PieceWith(at).AsSpan(inside))
+            : UInt8(at) << 8 | UInt8(at + 1);
     }
 
     internal int Int16(int at) => (short)UInt16(at);
@@ -149,7 +154,9 @@ public sealed class FontFace
         if (at < 0 || at + 4L > _length)
             return 0;
         int inside = at & PieceSize - 1;
-        return inside <= PieceSize - 4 ? BinaryPrimitives.ReadUInt32BigEndian(PieceWith(at).AsSpan(inside)) : (uint)(UInt16(at) << 16 | UInt16(at + 2));
+        return inside <= PieceSize - 4
+            ? BinaryPrimitives.ReadUInt32BigEndian(PieceWith(at).AsSpan(inside))
+            : (uint)(UInt16(at) << 16 | UInt16(at + 2));
     }
 
     private static uint Tag(string letters) => BinaryPrimitives.ReadUInt32BigEndian(System.Text.Encoding.ASCII.GetBytes(letters));

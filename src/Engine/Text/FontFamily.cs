@@ -20,7 +20,9 @@ public sealed record FamilyFace(Lazy<FontFace> Source, float Scale = 1, string? 
 /// <param name="LineHeight">From base line to base line, as a share of the font size.</param>
 public sealed record FontFamily(string Name, IReadOnlyList<FamilyFace> Faces, float LineHeight = 1.2f)
 {
-    /// <summary>Latin faces have these as well: too narrow among Chinese characters, whose own ones would tear a hole into "Käpt’n".</summary>
+    /// <summary>
+    /// Latin faces have these as well: too narrow among Chinese characters, whose own ones would tear a hole into "Käpt’n".
+    /// </summary>
     private const string SharedMarks = "“”‘’…—‧";
 
     /// <summary>Any face for Chinese has it.</summary>
@@ -40,7 +42,8 @@ public sealed record FontFamily(string Name, IReadOnlyList<FamilyFace> Faces, fl
     private FamilyFace? Find(int character, bool ofLanguage, bool? chinese = null)
     {
         for (int i = 0; i < Faces.Count; i++)
-            if (Faces[i].IsOfLanguage == ofLanguage && Faces[i].Face.Has(character) && (chinese == null || Faces[i].Face.Has(CommonCharacter) == chinese))
+            if (Faces[i].IsOfLanguage == ofLanguage && Faces[i].Face.Has(character)
+                && (chinese == null || Faces[i].Face.Has(CommonCharacter) == chinese))
                 return Faces[i];
         return null;
     }

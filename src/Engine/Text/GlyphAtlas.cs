@@ -80,7 +80,8 @@ internal static class GlyphAtlas
         for (int row = 0; row < picture.Height; row++)
             coverage.Slice(row * picture.Width, picture.Width).CopyTo(pixels.AsSpan((_y + row) * Side + _x));
         page.Touch(_y, _y + picture.Height);
-        var sprite = new GlyphSprite(page, new Vector2(picture.Width, picture.Height), new Vector2(picture.Left, picture.Top - picture.Height),
+        var sprite = new GlyphSprite(page, new Vector2(picture.Width, picture.Height),
+            new Vector2(picture.Left, picture.Top - picture.Height),
             new Vector2(_x, _y + picture.Height) / Side, new Vector2(_x + picture.Width, _y) / Side);
         _x += picture.Width + 1;
         _rowHeight = Math.Max(_rowHeight, picture.Height);

@@ -247,7 +247,8 @@ public sealed class GlyphRasteriser
             else
             {
                 // Over several: each gets what the slanted edge leaves of it.
-                float per = 1 / (high - low), into = 1 - (low - first), begin = 0.5f * per * into * into, rest = high - last + 1, end = 0.5f * per * rest * rest;
+                float per = 1 / (high - low), into = 1 - (low - first),
+                    begin = 0.5f * per * into * into, rest = high - last + 1, end = 0.5f * per * rest * rest;
                 _areas[start + first] += area * begin;
                 if (last == first + 2)
                 {

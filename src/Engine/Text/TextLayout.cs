@@ -39,7 +39,10 @@ public sealed class TextLayout
     private const string Brackets = "（）《》「」『』【】“”‘’";
     private const string Marks = Brackets + "，。、！？；：";
 
-    /// <summary>Between a Chinese character and a figure or a Latin letter, and on both sides of a slash between figures, as a share of the size: the same whether a space was written there or not.</summary>
+    /// <summary>
+    /// Between a Chinese character and a figure or a Latin letter, and on both sides of a slash between figures, as a share of the size:
+    /// the same whether a space was written there or not.
+    /// </summary>
     private const float MixedGap = 0.2f;
 
     private readonly List<TextGlyph> _glyphs = [];
@@ -61,12 +64,16 @@ public sealed class TextLayout
     /// <summary>Whether a word was too long for a line of its own.</summary>
     public bool CutsWords { get; private set; }
 
-    /// <summary>How many lines end within a word, or between two Chinese characters that may be one: readers prefer the next comma.</summary>
+    /// <summary>
+    /// How many lines end within a word, or between two Chinese characters that may be one: readers prefer the next comma.
+    /// </summary>
     public int TornLines { get; private set; }
 
     /// <param name="width">Where lines break; infinity for none.</param>
-    /// <param name="endsEarly">A line ends with its last phrase, if that leaves it at least half as wide, or at a gap between Chinese words.</param>
-    public void Set(string text, bool tags, bool capitals, FontFamily font, float size, float lineHeight, float width, bool endsEarly = false)
+    /// <param name="endsEarly">A line ends with its last phrase, if that leaves it at least half as wide,
+    /// or at a gap between Chinese words.</param>
+    public void Set(
+        string text, bool tags, bool capitals, FontFamily font, float size, float lineHeight, float width, bool endsEarly = false)
     {
         _capitals = capitals;
         _glyphs.Clear();
@@ -74,7 +81,8 @@ public sealed class TextLayout
         _links.Clear();
         _open.Clear();
         Read(text, tags, font, size);
-        if (width < float.PositiveInfinity && (!ReferenceEquals(_searched.Text, text) || _searched.Tags != tags)) // looking for the best width asks again and again
+        // Looking for the best width asks again and again.
+        if (width < float.PositiveInfinity && (!ReferenceEquals(_searched.Text, text) || _searched.Tags != tags))
         {
             _searched = (text, tags);
             FindWords();
@@ -88,7 +96,8 @@ public sealed class TextLayout
         var format = new Format { Size = size, Link = -1 };
         for (int i = 0; i < text.Length;)
         {
-            if (tags && text[i] == '<' && text.IndexOf('>', i) is var end and > 0 && Tag(text.AsSpan(i + 1, end - i - 1), i, size, ref format))
+            if (tags && text[i] == '<' && text.IndexOf('>', i) is var end and > 0
+                && Tag(text.AsSpan(i + 1, end - i - 1), i, size, ref format))
             {
                 i = end + 1;
                 continue;
@@ -114,7 +123,8 @@ public sealed class TextLayout
         if (code == ' ' && _glyphs.Count > 1 && _glyphs[^1].Code == '/' && _glyphs[^2].Code != ' ')
             advance = 0; // no space after a slash that has none before it
         var glyph = new TextGlyph(source, code, 0, advance, code == ' ' ? null : face?.Face, size, format.Colour, format.Link);
-        if (_glyphs.Count > 0 && _glyphs[^1] is var before && Is(Marks, before.Code) && Is(Marks, code) && EmptyBeside(before).Right + EmptyBeside(glyph).Left > 0.6f)
+        if (_glyphs.Count > 0 && _glyphs[^1] is var before && Is(Marks, before.Code)
+            && Is(Marks, code) && EmptyBeside(before).Right + EmptyBeside(glyph).Left > 0.6f)
             _glyphs[^1] = before with { Advance = before.Advance - before.Size / 2 };
         if (format.Mono <= 0)
             KeepMixedGap(glyph);
@@ -141,7 +151,9 @@ public sealed class TextLayout
         return i < 0 ? _glyphs[0].Code == '/' : _glyphs[i].Code == '/' || _glyphs[i + 1].Code == '/';
     }
 
-    /// <summary>Finds the places where a line may not end, as they are within a Chinese word or before 的, which belongs to the word before it.</summary>
+    /// <summary>
+    /// Finds the places where a line may not end, as they are within a Chinese word or before 的, which belongs to the word before it.
+    /// </summary>
     private void FindWords()
     {
         _withinWords.Clear();
@@ -216,7 +228,8 @@ public sealed class TextLayout
         return true;
     }
 
-    private static char Kind(ReadOnlySpan<char> name) => name switch { "color" => 'c', "size" => 's', "mspace" => 'm', "link" => 'l', _ => ' ' };
+    private static char Kind(ReadOnlySpan<char> name) =>
+        name switch { "color" => 'c', "size" => 's', "mspace" => 'm', "link" => 'l', _ => ' ' };
 
     private static bool Length(ReadOnlySpan<char> text, float em, out float length)
     {
@@ -253,7 +266,8 @@ public sealed class TextLayout
                 continue;
             }
 
-            if (i > first && MayBreak(_glyphs[i - 1].Code, glyph.Code) && !IsMeasure(i) && !_withinWords.Contains(i) && !IsCrumb(first, i) && !(endsEarly && IsBetterEnd(lastBreak, i)))
+            if (i > first && MayBreak(_glyphs[i - 1].Code, glyph.Code) && !IsMeasure(i)
+                && !_withinWords.Contains(i) && !IsCrumb(first, i) && !(endsEarly && IsBetterEnd(lastBreak, i)))
                 lastBreak = i;
             if (x + glyph.Advance - Overhang(glyph) > width + 0.01f && glyph.Code != ' ' && i > first)
             {
@@ -329,7 +343,10 @@ public sealed class TextLayout
         return (IsWide(before) || IsWide(after)) && !Is(Closing, after) && !Is(Opening, before);
     }
 
-    /// <summary>Whether a line that ends before this one tears a Chinese phrase; foreign letters may be a part of it, a gap between Chinese words ends it.</summary>
+    /// <summary>
+    /// Whether a line that ends before this one tears a Chinese phrase;
+    /// foreign letters may be a part of it, a gap between Chinese words ends it.
+    /// </summary>
     private bool IsWithinPhrase(int i)
     {
         bool gap = _glyphs[i - 1].Code == ' ' && i > 1;
@@ -350,7 +367,8 @@ public sealed class TextLayout
     /// <summary>A Chinese character beside a figure or a Latin letter, or a slash beside a figure.</summary>
     private static bool IsMixed(int before, int after) =>
         before == '/' && after is >= '0' and <= '9' || after == '/' && before is >= '0' and <= '9' ||
-        IsCharacter(before) && after < 128 && char.IsAsciiLetterOrDigit((char)after) || IsCharacter(after) && before < 128 && (char.IsAsciiLetterOrDigit((char)before) || before == '%');
+        IsCharacter(before) && after < 128 && char.IsAsciiLetterOrDigit((char)after)
+        || IsCharacter(after) && before < 128 && (char.IsAsciiLetterOrDigit((char)before) || before == '%');
 
     /// <summary>A Chinese character that is no mark.</summary>
     private static bool IsCharacter(int code) => code is >= 0x4E00 and < 0xA000;

@@ -3,7 +3,8 @@ using System.Text;
 namespace Zentor.Engine;
 
 /// <summary>
-/// Vietnamese keyboards type a vowel, and then its tone. The fonts have both as one letter: as two, the tone would lie over what the vowel bears already.
+/// Vietnamese keyboards type a vowel, and then its tone.
+/// The fonts have both as one letter: as two, the tone would lie over what the vowel bears already.
 /// </summary>
 internal static class VietnameseVowels
 {

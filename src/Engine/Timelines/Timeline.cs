@@ -16,7 +16,8 @@ internal sealed record TimelineTrack(string Target, string Property, List<Timeli
     public (Vector4 From, Vector4 To)[]? Numbers { get; set; }
 }
 
-internal sealed record TimelineClipPlan(string Target, double At, double Length, Type Type, List<(TemplateMember Member, string Text)> Values)
+internal sealed record TimelineClipPlan(
+    string Target, double At, double Length, Type Type, List<(TemplateMember Member, string Text)> Values)
 {
     public TimelineClip Create()
     {
@@ -81,7 +82,9 @@ public sealed class Timeline
 
     public IReadOnlyList<string> Faults => _faults;
 
-    /// <summary>The objects that it changes, in the order in which it names them first. A director can bind others in their places.</summary>
+    /// <summary>
+    /// The objects that it changes, in the order in which it names them first. A director can bind others in their places.
+    /// </summary>
     public IReadOnlyList<string> Targets => _targets;
 
     internal List<TimelineTrack> Tracks { get; } = [];
@@ -91,7 +94,8 @@ public sealed class Timeline
     private void Read(XElement element)
     {
         string name = element.Name.LocalName, target = element.Attribute("of")?.Value ?? "";
-        Type? type = name == "Change" ? null : ComponentTypes.FindClip(name) ?? throw new FormatException($"there is no kind of clip <{name}>");
+        Type? type = name == "Change" ? null : ComponentTypes.FindClip(name)
+            ?? throw new FormatException($"there is no kind of clip <{name}>");
         double at = Number(element, "at") ?? 0, length = Number(element, "for") ?? 0;
         if (at < 0 || length < 0)
             throw new FormatException("times start at 0");
@@ -115,7 +119,8 @@ public sealed class Timeline
         {
             if (attribute.Name.LocalName is "of" or "at" or "for")
                 continue;
-            TemplateMember member = TemplateMembers.Of(type).Find(attribute.Name.LocalName) ?? throw new FormatException($"<{name}> has no attribute {attribute.Name}");
+            TemplateMember member = TemplateMembers.Of(type).Find(attribute.Name.LocalName)
+                ?? throw new FormatException($"<{name}> has no attribute {attribute.Name}");
             TemplateValues.Parse(attribute.Value, member.Type);
             values.Add((member, attribute.Value));
         }

@@ -19,7 +19,9 @@ public abstract class TimelineClip
 
     internal ClipState State { get; set; }
 
-    /// <summary>Seconds of a clip whose timeline doesn't say "for"; 0 for one that happens at once. Its attributes are set before it is asked.</summary>
+    /// <summary>
+    /// Seconds of a clip whose timeline doesn't say "for"; 0 for one that happens at once. Its attributes are set before it is asked.
+    /// </summary>
     protected internal virtual double DefaultLength => 0;
 
     protected internal virtual void OnStart() { }

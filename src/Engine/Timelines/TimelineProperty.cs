@@ -10,19 +10,28 @@ internal abstract class TimelineProperty
     private static readonly Dictionary<string, (int Numbers, Func<SceneObject, Action<Vector4>?> Bind)> _known = new()
     {
         ["alpha"] = (1, node => node.GetOrAdd<CanvasGroup>() is var group ? value => group.Alpha = value.X : null),
-        ["x"] = (1, node => node.Transform is RectTransform rect ? value => rect.AnchoredPosition = rect.AnchoredPosition with { X = value.X } : value => node.Transform.LocalPosition = node.Transform.LocalPosition with { X = value.X }),
-        ["y"] = (1, node => node.Transform is RectTransform rect ? value => rect.AnchoredPosition = rect.AnchoredPosition with { Y = value.X } : value => node.Transform.LocalPosition = node.Transform.LocalPosition with { Y = value.X }),
-        ["position"] = (3, node => node.Transform is RectTransform rect ? value => rect.AnchoredPosition = new Vector2(value.X, value.Y) : value => node.Transform.LocalPosition = value.AsVector3()),
+        ["x"] = (1, node => node.Transform is RectTransform rect
+            ? value => rect.AnchoredPosition = rect.AnchoredPosition with { X = value.X }
+            : value => node.Transform.LocalPosition = node.Transform.LocalPosition with { X = value.X }),
+        ["y"] = (1, node => node.Transform is RectTransform rect
+            ? value => rect.AnchoredPosition = rect.AnchoredPosition with { Y = value.X }
+            : value => node.Transform.LocalPosition = node.Transform.LocalPosition with { Y = value.X }),
+        ["position"] = (3, node => node.Transform is RectTransform rect
+            ? value => rect.AnchoredPosition = new Vector2(value.X, value.Y)
+            : value => node.Transform.LocalPosition = value.AsVector3()),
         ["size"] = (2, node => node.Transform is RectTransform rect ? value => rect.Size = value.AsVector2() : null),
         ["width"] = (1, node => node.Transform is RectTransform rect ? value => rect.Width = value.X : null),
         ["height"] = (1, node => node.Transform is RectTransform rect ? value => rect.Height = value.X : null),
-        ["preferredHeight"] = (1, node => node.GetOrAdd<LayoutElement>() is var element ? value => element.PreferredHeight = value.X : null),
+        ["preferredHeight"] = (1,
+            node => node.GetOrAdd<LayoutElement>() is var element ? value => element.PreferredHeight = value.X : null),
         ["scale"] = (3, node => value => node.Transform.LocalScale = value.AsVector3()),
         ["angle"] = (1, node => value => node.Transform.LocalAngles = new Vector3(0, 0, value.X)),
         ["rotation"] = (3, node => value => node.Transform.LocalAngles = value.AsVector3()),
         ["fillAmount"] = (1, node => node.Get<UIImage>() is { } image ? value => image.FillAmount = value.X : null),
-        ["colour"] = (4, node => node.Get<UIGraphic>() is { } graphic ? value => graphic.Colour = new Colour(value.X, value.Y, value.Z, value.W) : null),
-        ["tint"] = (4, node => node.Get<UIGraphic>() is { } graphic ? value => graphic.Tint = new Colour(value.X, value.Y, value.Z, value.W) : null),
+        ["colour"] = (4,
+            node => node.Get<UIGraphic>() is { } graphic ? value => graphic.Colour = new Colour(value.X, value.Y, value.Z, value.W) : null),
+        ["tint"] = (4,
+            node => node.Get<UIGraphic>() is { } graphic ? value => graphic.Tint = new Colour(value.X, value.Y, value.Z, value.W) : null),
     };
 
     private static readonly Dictionary<string, Action<SceneObject, bool>> _switches = new()
@@ -52,7 +61,8 @@ internal abstract class TimelineProperty
             return new Stepped(track, typeof(bool), value => turn(node, (bool)value!));
         int dot = track.Property.IndexOf('.');
         foreach (Component component in node.Components)
-            if (component.GetType().Name == track.Property[..dot] && TemplateMembers.Of(component.GetType()).Find(track.Property[(dot + 1)..]) is { } member)
+            if (component.GetType().Name == track.Property[..dot]
+                && TemplateMembers.Of(component.GetType()).Find(track.Property[(dot + 1)..]) is { } member)
                 return member.Type == typeof(float)
                     ? new Smooth(track, 1, value => member.Set(component, value.X))
                     : new Stepped(track, member.Type, value => member.Set(component, value));
@@ -80,7 +90,8 @@ internal abstract class TimelineProperty
         if (count == 4)
             return ((Colour)TemplateValues.Parse(text, typeof(Colour))!).Vector;
         float[] numbers = TemplateValues.Numbers(text, 1, count);
-        return new Vector4(numbers[0], numbers.Length > 1 ? numbers[1] : numbers[0], numbers.Length > 2 ? numbers[2] : numbers.Length > 1 ? 0 : numbers[0], 0);
+        return new Vector4(numbers[0], numbers.Length > 1 ? numbers[1] : numbers[0],
+            numbers.Length > 2 ? numbers[2] : numbers.Length > 1 ? 0 : numbers[0], 0);
     }
 
     private static int Find(IReadOnlyList<TimelineChange> changes, double time)

@@ -29,5 +29,6 @@ public static class Motion
         new(SmoothDamp(now.X, goal.X, ref speed.X, time, delta), SmoothDamp(now.Y, goal.Y, ref speed.Y, time, delta));
 
     public static Vector3 SmoothDamp(Vector3 now, Vector3 goal, ref Vector3 speed, float time, float delta) =>
-        new(SmoothDamp(now.X, goal.X, ref speed.X, time, delta), SmoothDamp(now.Y, goal.Y, ref speed.Y, time, delta), SmoothDamp(now.Z, goal.Z, ref speed.Z, time, delta));
+        new(SmoothDamp(now.X, goal.X, ref speed.X, time, delta),
+            SmoothDamp(now.Y, goal.Y, ref speed.Y, time, delta), SmoothDamp(now.Z, goal.Z, ref speed.Z, time, delta));
 }

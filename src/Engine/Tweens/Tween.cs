@@ -57,7 +57,8 @@ public abstract class Tween
         Count((double)from, to, seconds, value => step(value == to ? to : (long)Math.Round(value)), target);
 
     /// <summary>Calls back when the time is over.</summary>
-    public static Tween After(float seconds, Action call, object? target = null) => Count(0d, 1, seconds, static _ => { }, target).OnComplete(call);
+    public static Tween After(float seconds, Action call, object? target = null) =>
+        Count(0d, 1, seconds, static _ => { }, target).OnComplete(call);
 
     /// <summary>Stops all tweens that change the object. Its values stay as they are.</summary>
     public static void KillAll(object target)
@@ -256,7 +257,8 @@ public abstract class Tween
     }
 }
 
-internal sealed class Tween<T>(Func<T> get, Action<T> set, T goal, Func<T, T, float, T> mix, float seconds, object? target) : Tween(seconds, target)
+internal sealed class Tween<T>(Func<T> get, Action<T> set, T goal, Func<T, T, float, T> mix, float seconds, object? target)
+    : Tween(seconds, target)
 {
     private T _from = default!;
 

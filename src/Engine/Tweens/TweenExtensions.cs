@@ -5,9 +5,11 @@ namespace Zentor.Engine;
 /// <summary>The tweens that windows use most. All start from the present value.</summary>
 public static class TweenExtensions
 {
-    public static Tween FadeTo(this CanvasGroup group, float alpha, float seconds) => Tween.To(() => group.Alpha, value => group.Alpha = value, alpha, seconds, group);
+    public static Tween FadeTo(this CanvasGroup group, float alpha, float seconds) =>
+        Tween.To(() => group.Alpha, value => group.Alpha = value, alpha, seconds, group);
 
-    public static Tween FadeTo(this UIGraphic graphic, float alpha, float seconds) => Tween.To(() => graphic.Alpha, value => graphic.Alpha = value, alpha, seconds, graphic);
+    public static Tween FadeTo(this UIGraphic graphic, float alpha, float seconds) =>
+        Tween.To(() => graphic.Alpha, value => graphic.Alpha = value, alpha, seconds, graphic);
 
     public static Tween ColourTo(this UIGraphic graphic, Colour colour, float seconds) =>
         Tween.To(() => graphic.Colour, value => graphic.Colour = value, colour, Colour.Mix, seconds, graphic);
@@ -26,7 +28,8 @@ public static class TweenExtensions
 
     /// <summary>Turns the shortest way.</summary>
     public static Tween TurnTo(this Transform transform, Vector3 degrees, float seconds) =>
-        Tween.To(() => transform.LocalRotation, value => transform.LocalRotation = value, Angles.ToRotation(degrees), Quaternion.Slerp, seconds, transform.Object);
+        Tween.To(() => transform.LocalRotation, value => transform.LocalRotation = value,
+            Angles.ToRotation(degrees), Quaternion.Slerp, seconds, transform.Object);
 
     /// <summary>Swings about the present size and comes back to it.</summary>
     /// <param name="elasticity">0 swings to one side only, 1 to both.</param>

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Zentor.Engine;
 
-/// <summary>A graphic that an object of the interface shows in its rectangle. An object may have several; they are drawn in their order.</summary>
+/// <summary>
+/// A graphic that an object of the interface shows in its rectangle. An object may have several; they are drawn in their order.
+/// </summary>
 public abstract class UIGraphic : Component
 {
     private Colour _colour = Colour.White;
@@ -15,7 +17,9 @@ public abstract class UIGraphic : Component
         set => Set(ref _colour, value);
     }
 
-    /// <summary>A second factor beside the widget's own colour: states of buttons and effects write here and leave the colour alone.</summary>
+    /// <summary>
+    /// A second factor beside the widget's own colour: states of buttons and effects write here and leave the colour alone.
+    /// </summary>
     public Colour Tint
     {
         get => _tint;
@@ -29,7 +33,9 @@ public abstract class UIGraphic : Component
         set => Set(ref field, value);
     }
 
-    /// <summary>Stands in for the colour for as long as it is set, on a disabled control as well: a price that the player can't pay stays red there.</summary>
+    /// <summary>
+    /// Stands in for the colour for as long as it is set, on a disabled control as well: a price that the player can't pay stays red there.
+    /// </summary>
     public Colour? Warning
     {
         get;

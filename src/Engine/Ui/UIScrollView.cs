@@ -100,7 +100,8 @@ public class UIScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll, ILa
     {
         // A sideways drag on a vertical list is meant for a view around it that scrolls sideways.
         Vector2 way = Vector2.Abs(pointer.Position - pointer.PressPosition);
-        _handedOn = (way.X > way.Y ? !Horizontal : !Vertical) && Pointers.ReceiverOf<UIScrollView>(Object.Parent) is { } outer && pointer.Dragged == Object && Hand(pointer, outer);
+        _handedOn = (way.X > way.Y ? !Horizontal : !Vertical)
+            && Pointers.ReceiverOf<UIScrollView>(Object.Parent) is { } outer && pointer.Dragged == Object && Hand(pointer, outer);
         if (_handedOn)
             return;
         _dragging = true;

@@ -53,8 +53,8 @@ public sealed class UIText : UIGraphic, IContentSize
     }
 
     /// <summary>
-    /// What the text will be, while <see cref="Text"/> is only its beginning: lines then break and stand as they will in the end. Empty when
-    /// the text is complete.
+    /// What the text will be, while <see cref="Text"/> is only its beginning: lines then break and stand
+    /// as they will in the end. Empty when the text is complete.
     /// </summary>
     public string Whole
     {
@@ -218,7 +218,8 @@ public sealed class UIText : UIGraphic, IContentSize
         if (last <= first || Layout.Glyphs.Count == 0)
             return (0, -1);
         int end = Layout.Lines[last - 1].Last;
-        return (Layout.Glyphs[Math.Min(Layout.Lines[first].First, Layout.Glyphs.Count - 1)].Source, end == 0 ? -1 : Layout.Glyphs[end - 1].Source);
+        return (Layout.Glyphs[Math.Min(Layout.Lines[first].First, Layout.Glyphs.Count - 1)].Source,
+            end == 0 ? -1 : Layout.Glyphs[end - 1].Source);
     }
 
     /// <summary>The id of the link at a point of the screen.</summary>
@@ -233,7 +234,8 @@ public sealed class UIText : UIGraphic, IContentSize
             if (point.Y > start.Y || point.Y < start.Y - line.Height)
                 continue;
             for (int i = line.First; i < line.Last; i++)
-                if (_layout.Glyphs[i] is { Link: >= 0 } glyph && point.X >= start.X + glyph.X && point.X < start.X + glyph.X + glyph.Advance)
+                if (_layout.Glyphs[i] is { Link: >= 0 } glyph && point.X >= start.X + glyph.X
+                    && point.X < start.X + glyph.X + glyph.Advance)
                     return _layout.Links[glyph.Link];
         }
 
@@ -294,17 +296,20 @@ public sealed class UIText : UIGraphic, IContentSize
             if (GlyphAtlas.Find(glyph.Face!, glyph.Code, size, quarters & 3) is not { } exact)
                 return;
             at = new Vector2(quarters >> 2, MathF.Round(at.Y)) + exact.Offset;
-            painter.ScreenQuad(exact.Texture, at / painter.PixelsPerUnit, (at + exact.Size) / painter.PixelsPerUnit, exact.UvMin, exact.UvMax, colour);
+            painter.ScreenQuad(exact.Texture, at / painter.PixelsPerUnit,
+                (at + exact.Size) / painter.PixelsPerUnit, exact.UvMin, exact.UvMax, colour);
             return;
         }
 
         if (GlyphAtlas.Find(glyph.Face!, glyph.Code, size) is not { } sprite)
             return;
         Vector2 full = sprite.Size / drawnScale;
-        painter.Quad(sprite.Texture, UiShade.Plain, new Area(pen + sprite.Offset / drawnScale + full * (1 - grown) / 2, full * grown), sprite.UvMin, sprite.UvMax, colour);
+        painter.Quad(sprite.Texture, UiShade.Plain,
+            new Area(pen + sprite.Offset / drawnScale + full * (1 - grown) / 2, full * grown), sprite.UvMin, sprite.UvMax, colour);
     }
 
-    private static float Step(float scale) => scale is > 0.8f and < 1.3f ? 1 : MathF.Pow(2, MathF.Round(MathF.Log2(MathF.Max(scale, 0.05f)) * 2) / 2);
+    private static float Step(float scale) =>
+        scale is > 0.8f and < 1.3f ? 1 : MathF.Pow(2, MathF.Round(MathF.Log2(MathF.Max(scale, 0.05f)) * 2) / 2);
 
     private int LinesOnPage => Math.Max(1, (int)((Rect.Height + 0.5f) / (Layout.Lines.Count > 0 ? Layout.Lines[0].Height : 1)));
 
@@ -346,7 +351,8 @@ public sealed class UIText : UIGraphic, IContentSize
     }
 
     /// <summary>
-    /// Looks for the nearest width between two that tears fewer phrases apart and needs no more lines. Where none helps, lines may end early.
+    /// Looks for the nearest width between two that tears fewer phrases apart and needs no more lines.
+    /// Where none helps, lines may end early.
     /// Wider lines may always do so: otherwise a single word or character could be left for the last one.
     /// </summary>
     private void KeepPhrases(float from, float to, int lines)

@@ -41,7 +41,10 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
 
     public UIGraphic? Caret { get; set; }
 
-    /// <summary>Lies behind the text while all of it is marked, and behind the letters of an unfinished word. A field that has one marks its text with the focus, so that typing replaces it.</summary>
+    /// <summary>
+    /// Lies behind the text while all of it is marked, and behind the letters of an unfinished word.
+    /// A field that has one marks its text with the focus, so that typing replaces it.
+    /// </summary>
     public UIGraphic? Mark { get; set; }
 
     /// <summary>The picture while the player types.</summary>
@@ -77,7 +80,9 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
         ShowText();
     }
 
-    /// <summary>Does nothing to a field that has the focus already: the player may be typing, and would write over the marked text.</summary>
+    /// <summary>
+    /// Does nothing to a field that has the focus already: the player may be typing, and would write over the marked text.
+    /// </summary>
     public void Focus()
     {
         if (IsFocused)
@@ -222,7 +227,9 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
         Set(before + kept[caret..], before.Length);
     }
 
-    /// <summary>Keeps the letters of an unfinished word, which the input method forgets now. Vietnamese words are finished only by the next space.</summary>
+    /// <summary>
+    /// Keeps the letters of an unfinished word, which the input method forgets now. Vietnamese words are finished only by the next space.
+    /// </summary>
     private void EndWord()
     {
         string word = _draft;

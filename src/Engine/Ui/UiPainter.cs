@@ -45,7 +45,8 @@ public sealed class UiPainter(UiDrawing drawing)
             // Without borders all of it is stretched, the part beyond the box too.
             Vector2 stretch = area.Size / sprite.Size;
             Vector2 min = area.Min - new Vector2(bleed.X, bleed.Y) * stretch, max = area.Max + new Vector2(bleed.Z, bleed.W) * stretch;
-            Vector2 uvMin = new Vector2(sprite.Source.Min.X, sprite.Source.Max.Y) * texel, uvMax = new Vector2(sprite.Source.Max.X, sprite.Source.Min.Y) * texel;
+            Vector2 uvMin = new Vector2(sprite.Source.Min.X, sprite.Source.Max.Y) * texel,
+                uvMax = new Vector2(sprite.Source.Max.X, sprite.Source.Min.Y) * texel;
             if (flip)
                 (uvMin.X, uvMax.X) = (uvMax.X, uvMin.X);
             Quad(sprite.Texture, shade, new Area(min, max - min), uvMin, uvMax, colour);
@@ -124,7 +125,8 @@ public sealed class UiPainter(UiDrawing drawing)
         colour = colour.Faded(_alpha);
         if (colour.A <= 0)
             return;
-        float shown = level ?? (texture == null ? 0 : LevelOf(Vector2.Abs(uvMax - uvMin) * new Vector2(texture.Width, texture.Height) / area.Size));
+        float shown = level
+            ?? (texture == null ? 0 : LevelOf(Vector2.Abs(uvMax - uvMin) * new Vector2(texture.Width, texture.Height) / area.Size));
         Vector2 min = area.Min, max = area.Max;
         if (Window is { } window)
         {

@@ -87,7 +87,8 @@ public sealed class WebRequest : IDisposable
         {
             throw;
         }
-        catch (Exception error) when (error is HttpRequestException or IOException or OperationCanceledException or UriFormatException or InvalidOperationException or NotSupportedException)
+        catch (Exception error) when (error is HttpRequestException or IOException or OperationCanceledException
+            or UriFormatException or InvalidOperationException or NotSupportedException)
         {
             Error = error is OperationCanceledException ? "the server took too long" : error.Message;
             Result = WebResult.NetworkError;

@@ -8,7 +8,9 @@ namespace Zentor.Game.App;
 /// <param name="remedy">Called when the player agrees, before the next try.</param>
 /// <param name="choices">Replaces <paramref name="remedy"/>: names that the player can choose from, and an action for each. The first is
 /// the most likely.</param>
-public sealed class StartException(long textID, string cause, Action? remedy = null, params IReadOnlyList<(string Name, Action Choose)> choices) : Exception(cause)
+public sealed class StartException(
+    long textID, string cause, Action? remedy = null, params IReadOnlyList<(string Name, Action Choose)> choices)
+    : Exception(cause)
 {
     public const long FilesDamaged = 810011001;
     public const long SavedGameDamaged = 810011002;
@@ -26,7 +28,9 @@ public sealed class StartException(long textID, string cause, Action? remedy = n
 
     public long TextID { get; } = textID;
 
-    /// <summary>Returns this text, or the one for a full disk if that is the real cause: a full disk looks like many other failures.</summary>
+    /// <summary>
+    /// Returns this text, or the one for a full disk if that is the real cause: a full disk looks like many other failures.
+    /// </summary>
     public static long UnlessDiskIsFull(long textID)
     {
         string probe = Path.Combine(Device.DataFolder, "room.tmp");

@@ -89,7 +89,8 @@ public sealed class StartNotice : Component
     {
         try
         {
-            ZentorDocument.Instance ??= Design.AllDataSheet.Parser.ParseFrom(File.ReadAllBytes(Path.Combine(Device.PackageFolder, "ZentorDocument")));
+            ZentorDocument.Instance ??= Design.AllDataSheet.Parser.ParseFrom(
+                File.ReadAllBytes(Path.Combine(Device.PackageFolder, "ZentorDocument")));
             return LocalizationManager.Get;
         }
         catch (Exception second) when (second is IOException or UnauthorizedAccessException)

@@ -24,7 +24,9 @@ internal static class StartReader
         });
     }
 
-    /// <summary>The design data that was read ahead. Null when it wasn't read, or was taken already, so that a restart reads it again.</summary>
+    /// <summary>
+    /// The design data that was read ahead. Null when it wasn't read, or was taken already, so that a restart reads it again.
+    /// </summary>
     public static Task<AllDataSheet?>? TakeDocument() => Interlocked.Exchange(ref _document, null);
 
     private static AllDataSheet? ReadDocument()

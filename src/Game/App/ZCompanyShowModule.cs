@@ -24,7 +24,9 @@ public sealed class ZCompanyShowModule : Component
         Begin().Forget();
     }
 
-    /// <summary>Loads the pictures before the timeline starts. Without a graphics card they take so long that its beginning would be lost.</summary>
+    /// <summary>
+    /// Loads the pictures before the timeline starts. Without a graphics card they take so long that its beginning would be lost.
+    /// </summary>
     private async Task Begin()
     {
         _director.Evaluate();

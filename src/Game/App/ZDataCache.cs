@@ -13,10 +13,12 @@ public static class ZDataCache
     /// <summary>Keys that belong to the device or to the way of signing in, not to a player.</summary>
     private static readonly string[] _texts =
     [
-        DeviceInfo.Key, Defines.SAVE_SELECTED_LANGUAGE, ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_AUTHTYPE, ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_SOCIALID,
+        DeviceInfo.Key, Defines.SAVE_SELECTED_LANGUAGE,
+        ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_AUTHTYPE, ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_SOCIALID,
     ];
 
-    private static readonly string[] _numbers = [ZDefine.KEY_SELECTED_HANDED, ZDefine.KEY_SELECTED_PICTURE_QUALITY, ZDefine.KEY_SELECTED_FPS_QUALITY];
+    private static readonly string[] _numbers =
+        [ZDefine.KEY_SELECTED_HANDED, ZDefine.KEY_SELECTED_PICTURE_QUALITY, ZDefine.KEY_SELECTED_FPS_QUALITY];
     private static readonly string[] _fractions = [Defines.SAVE_BGM_VOLUMN, Defines.SAVE_SE_VOLUMN];
 
     // Values that are kept while everything else is deleted. Each is saved again with its type.
@@ -27,8 +29,8 @@ public static class ZDataCache
     private static Preferences Store => SaveManager.Store;
 
     /// <summary>
-    /// Puts aside what the last player left, and takes up what the next one did. Whoever plays on several servers is another player on each, and
-    /// finds everything again.
+    /// Puts aside what the last player left, and takes up what the next one did.
+    /// Whoever plays on several servers is another player on each, and finds everything again.
     /// </summary>
     /// <param name="last">Empty when the last player has signed out.</param>
     /// <param name="next">The ID of the one who has signed in.</param>
@@ -64,7 +66,8 @@ public static class ZDataCache
 
     private static bool IsAside(string key) => key.StartsWith(Aside, StringComparison.Ordinal);
 
-    private static bool IsDevices(string key) => DeviceCode.Owns(key) || _texts.Contains(key) || _numbers.Contains(key) || _fractions.Contains(key);
+    private static bool IsDevices(string key) =>
+        DeviceCode.Owns(key) || _texts.Contains(key) || _numbers.Contains(key) || _fractions.Contains(key);
 
     public static void SaveString(string key)
     {

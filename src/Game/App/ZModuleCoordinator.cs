@@ -144,7 +144,8 @@ public sealed class ZModuleCoordinator : ModuleCoordinator
         Texts.Refresh(); // the first scene was created before the texts were loaded
         Log.Info("[ZModuleCoordinator] load CoreObject ...");
         if (await ResourceBundle.LoadAsync<TextAsset>("default/AllDataSheet") is { } schema)
-            Log.Info($"[ZModuleCoordinator] CoreObject load {(CoreObjectManager.Instance.loadBinary(schema.Bytes) ? "succeed" : "failed")}");
+            Log.Info(
+                $"[ZModuleCoordinator] CoreObject load {(CoreObjectManager.Instance.loadBinary(schema.Bytes) ? "succeed" : "failed")}");
         Log.Info("[ZModuleCoordinator] load FogFactory ...");
         await FogFactory.ReloadAsync();
         Log.Info("[ZModuleCoordinator] load ContentManager ...");

@@ -18,7 +18,8 @@ public sealed partial class ZGameModule
 
     private static Design.AllDataSheet Sheets => ZentorDocument.Instance!;
 
-    /// <param name="overrideWithAccount">True for the player's fleet on the chosen stage, false for the design data's team on the default one.</param>
+    /// <param name="overrideWithAccount">True for the player's fleet on the chosen stage,
+    /// false for the design data's team on the default one.</param>
     public static ZWorldConfig GetWorldConfig(bool overrideWithAccount, long defaultStageId)
     {
         if (!overrideWithAccount)
@@ -28,7 +29,8 @@ public sealed partial class ZGameModule
             throw new InvalidOperationException($"[ZGameModule] GetWorldConfig: missing Stage reference #{stageId}");
         ZFleetData? fleet = stage.SubType == Design.StageSubType.Pvp
             ? ZUtility.GetPVPFleetData(0)
-            : ZUtility.GetFleetData(GameData.GetData(ZDefine.KEY_FLEET_TYPE, EFleetType.EFleetType_FleetMain), GameData.GetData(ZDefine.KEY_FLEET_INDEX, 0));
+            : ZUtility.GetFleetData(GameData.GetData(ZDefine.KEY_FLEET_TYPE, EFleetType.EFleetType_FleetMain),
+                GameData.GetData(ZDefine.KEY_FLEET_INDEX, 0));
         if (fleet == null || ZUtility.GetAircraftData(fleet.LeaderAircraft) is not { } leader)
             throw new InvalidOperationException($"there is no fleet to fly stage {stageId} with");
 
@@ -90,14 +92,16 @@ public sealed partial class ZGameModule
     }
 
     /// <summary>The rivals of a race, as the arena's window has chosen them; null for none.</summary>
-    public static IReadOnlyList<SPVPGameData>? GetPVPPlayerInfo() => GameData.GetData<IReadOnlyList<SPVPGameData>>(ZDefine.KEY_PVP_PLAYER_INFO, null);
+    public static IReadOnlyList<SPVPGameData>? GetPVPPlayerInfo() =>
+        GameData.GetData<IReadOnlyList<SPVPGameData>>(ZDefine.KEY_PVP_PLAYER_INFO, null);
 
     /// <summary>The active skill that a piece of special equipment has at this level; 0 for none.</summary>
     public static int ConvertUpgradeSkill(long ItemID, long UpgradeSkillLevel)
     {
         if (!Sheets.SpecialEquipments.TryGetValue(ItemID, out Design.SpecialEquipment? equipment))
             throw new ArgumentException($"missing BattleItem reference #{ItemID}");
-        return equipment.UpgradeSkill is [var track, ..] && UpgradeSkillLevel >= equipment.UpgradeSkill.Count && UpgradeSkillLevel <= track.UpgradeID.Count
+        return equipment.UpgradeSkill is [var track, ..]
+            && UpgradeSkillLevel >= equipment.UpgradeSkill.Count && UpgradeSkillLevel <= track.UpgradeID.Count
             ? convertUpgradeSkill(track.UpgradeID[(int)UpgradeSkillLevel - 1])
             : 0;
     }
@@ -142,8 +146,8 @@ public sealed partial class ZGameModule
     }
 
     /// <summary>
-    /// Replaces the design data's aircraft and pilots by those of the fleet. Places that are empty in the fleet are left out. Those without a
-    /// row in the design data are filled as well, if the fleet has a pilot for them.
+    /// Replaces the design data's aircraft and pilots by those of the fleet. Places that are empty in the fleet are left out.
+    /// Those without a row in the design data are filled as well, if the fleet has a pilot for them.
     /// </summary>
     private static void Crew(RepeatedField<Design.AircraftInfo> team, ZFleetData fleet, int first)
     {
@@ -151,7 +155,8 @@ public sealed partial class ZGameModule
         team.Clear();
         for (int i = 0; i < PlacesOfAKind; i++)
         {
-            if (fleet.AircraftsList.ElementAtOrDefault(first + i) is 0 || ZUtility.GetAircraftData(fleet.AircraftsList[first + i]) is not { } aircraft)
+            if (fleet.AircraftsList.ElementAtOrDefault(first + i) is 0
+                || ZUtility.GetAircraftData(fleet.AircraftsList[first + i]) is not { } aircraft)
                 continue;
             ZPilotData? pilot = ZUtility.GetPilotData(fleet.PilotList[first + i]);
             if (i >= places.Length && pilot == null)
@@ -178,5 +183,6 @@ public sealed partial class ZGameModule
         toData.RocketBoost = data.GetEnhancementSlotCurrentBoostValue(Kind.EAirplaneEquipmentType_Rocket);
     }
 
-    private static void OverrideLeaderSkillInfo(Design.AircraftInfo target, long skillEntityID) => ZUtility.GetSkillData(skillEntityID)?.Override(target);
+    private static void OverrideLeaderSkillInfo(Design.AircraftInfo target, long skillEntityID) =>
+        ZUtility.GetSkillData(skillEntityID)?.Override(target);
 }

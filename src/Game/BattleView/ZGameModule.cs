@@ -36,11 +36,14 @@ public sealed partial class ZGameModule : Module
         long stageId = GameData.GetData(ZDefine.KEY_GAME_STAGE_ID, 0L);
         long tryoutId = GameData.GetData(ZDefine.KEY_GAME_STAGE_TRYOUT_ID, 0L);
         bool training = stageId == Sheets.BattleConfigs.TrainingStage;
-        m_Config = training ? GetTrainingConfig(stageId) : tryoutId < 1 ? GetWorldConfig(true, stageId) : GetTryoutConfig(tryoutId, true, true);
+        m_Config = training ? GetTrainingConfig(stageId)
+            : tryoutId < 1 ? GetWorldConfig(true, stageId)
+            : GetTryoutConfig(tryoutId, true, true);
         if (training)
             GameData.SetData(ZDefine.KEY_GUIDE_BATTLE_FREE_CONTINUE, 1); // continues are free in the training flight
         m_Config.FreeContinue = GameData.GetData(ZDefine.KEY_GUIDE_BATTLE_FREE_CONTINUE, 0) > 0;
-        m_WorldBehaviour = Scenes.FindComponent<ZWorldBehaviour>() ?? throw new InvalidOperationException("the battle's scene isn't loaded");
+        m_WorldBehaviour = Scenes.FindComponent<ZWorldBehaviour>()
+            ?? throw new InvalidOperationException("the battle's scene isn't loaded");
         await m_WorldBehaviour.PreloadAsync(m_Config, 0);
     }
 }

@@ -8,7 +8,9 @@ namespace Zentor.Game.Client;
 /// </summary>
 public static class DeviceCode
 {
-    /// <summary>End of the preference key that tells that the player has left the account, so that the next login creates a new one.</summary>
+    /// <summary>
+    /// End of the preference key that tells that the player has left the account, so that the next login creates a new one.
+    /// </summary>
     private const string Dropped = ".Dropped";
 
     /// <summary>End of the preference key of <see cref="Unknown"/>.</summary>
@@ -29,8 +31,8 @@ public static class DeviceCode
     }
 
     /// <summary>
-    /// Codes that the current servers didn't know any more, the latest last. Kept, since those servers may only have been started with another
-    /// players' file.
+    /// Codes that the current servers didn't know any more, the latest last.
+    /// Kept, since those servers may only have been started with another players' file.
     /// </summary>
     public static string[] Unknown
     {
@@ -58,7 +60,9 @@ public static class DeviceCode
     /// <summary>True when the code is missing because the player has left the account, not because it was lost.</summary>
     public static bool IsDropped => SaveManager.HasKey(Key + Dropped);
 
-    private static string Key => Configuration.ResolveConfiguration<ServerConfiguration>()?.Hosts.Visited is { Length: > 0 } address ? KeyOf(address) : ZDefine.KEY_NETWORK_RCODE;
+    private static string Key => Configuration.ResolveConfiguration<ServerConfiguration>()?.Hosts.Visited is { Length: > 0 } address
+        ? KeyOf(address)
+        : ZDefine.KEY_NETWORK_RCODE;
 
     /// <summary>Deletes the code because the player leaves the account. The next login creates a new account.</summary>
     public static void Drop()

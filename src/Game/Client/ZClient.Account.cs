@@ -15,7 +15,8 @@ public sealed partial class ZClient
     {
         Log($"Player Change Name AccountID: {_AccountID}, New Name: {newName}");
         NetPlayerChangeNameAck ack = await Try(
-            () => Lobby.PlayerChangeName(new NetPlayerChangeName(GetHeader(), newName)), RESULT.ERROR_ITEM_DUPLICATE, RESULT.ERROR_INVALID_PARAM);
+            () => Lobby.PlayerChangeName(new NetPlayerChangeName(GetHeader(), newName)),
+            RESULT.ERROR_ITEM_DUPLICATE, RESULT.ERROR_INVALID_PARAM);
         if (ack.Succeed())
         {
             Log($"NewPlayerName:{Account?.PlayerName}, Recommend New Name:{ack.recommendNewName}");
@@ -41,7 +42,8 @@ public sealed partial class ZClient
     public async Task<NetAchievementReceiveRewardAck> AchievementReward(long _achievementID)
     {
         QVAnalytics.MakeAccountSnapshot();
-        NetAchievementReceiveRewardAck ack = await Try(() => Lobby.AchievementReward(new NetAchievementReceiveReward(GetHeader(), _achievementID)));
+        NetAchievementReceiveRewardAck ack =
+            await Try(() => Lobby.AchievementReward(new NetAchievementReceiveReward(GetHeader(), _achievementID)));
         if (ack.Succeed())
             QVAnalytics.LogResourceFlow(rcType: ResourceCollect.Achievement);
         return ack;
@@ -84,7 +86,8 @@ public sealed partial class ZClient
     /// the difference for the analytics.
     /// </summary>
     private async Task<T> Trade<T>(
-        Func<Task<T>> act, CurrencyCollect ccType = 0, CurrencyUse cuType = 0, ResourceCollect rcType = 0, ResourceUse ruType = 0, params GameEventArgs[] events)
+        Func<Task<T>> act, CurrencyCollect ccType = 0, CurrencyUse cuType = 0,
+        ResourceCollect rcType = 0, ResourceUse ruType = 0, params GameEventArgs[] events)
         where T : struct, IZentorNetworkResult
     {
         QVAnalytics.MakeAccountSnapshot();

@@ -23,7 +23,8 @@ public sealed partial class ZClient
         {
             Core.Log.Info("Deployment GetDispatchReward Step7.");
             SendResourceEvents();
-            QVAnalytics.LogResourceFlow(QVAnalytics.CurrencyCollectSourceType.Deployment, rcType: QVAnalytics.ResourceCollectSourceType.Deployment);
+            QVAnalytics.LogResourceFlow(QVAnalytics.CurrencyCollectSourceType.Deployment,
+                rcType: QVAnalytics.ResourceCollectSourceType.Deployment);
         }
 
         Core.Log.Info($"Deployment GetDispatchReward Step8.result.Succeed()={ack.Succeed()}");
@@ -32,5 +33,6 @@ public sealed partial class ZClient
 
     /// <summary>Replaces a mission by a new offer.</summary>
     public Task<NetDispatchRefreshAck> DispatchRefresh(long DispatchEntityID) => Trade(
-        () => Lobby.DispatchRefresh(new NetDispatchRefresh(GetHeader(), DispatchEntityID)), cuType: QVAnalytics.CurrencyUseSourceType.Deployment_Reset);
+        () => Lobby.DispatchRefresh(new NetDispatchRefresh(GetHeader(), DispatchEntityID)),
+        cuType: QVAnalytics.CurrencyUseSourceType.Deployment_Reset);
 }

@@ -41,14 +41,17 @@ public sealed partial class ZClient
         throw new ArgumentException($"[ZClient] Stopped by Error: {code}");
     }
 
-    private static string Fill(string text, params ReadOnlySpan<object?> values) => string.Format(CultureInfo.InvariantCulture, text, values);
+    private static string Fill(string text, params ReadOnlySpan<object?> values) =>
+        string.Format(CultureInfo.InvariantCulture, text, values);
 
     private static Task ShowError(string message, CancellationToken restarted) => Ask(
-        LocalizationManager.Get(ZDefine.LOCALIZATION_NETWORK_ERROR_TITLE), message, MessageBox.SelectionMode.Confirm, MessageBox.SpriteType.Warning, restarted);
+        LocalizationManager.Get(ZDefine.LOCALIZATION_NETWORK_ERROR_TITLE), message,
+        MessageBox.SelectionMode.Confirm, MessageBox.SpriteType.Warning, restarted);
 
     /// <summary>Shows the game's message box. A restart closes it.</summary>
     private static async Task<MessageBox.UserSelection> Ask(
-        string title, string message, MessageBox.SelectionMode mode, MessageBox.SpriteType icon, CancellationToken restarted, Action? confirmed = null)
+        string title, string message, MessageBox.SelectionMode mode,
+        MessageBox.SpriteType icon, CancellationToken restarted, Action? confirmed = null)
     {
         MessageBox box = MessageBox.Instance!;
         try

@@ -24,7 +24,8 @@ public sealed partial class ZClient
         ServerConfiguration settings = Settings;
         if (settings.GeolocationUrl.Length == 0 || !DeviceInfo.HasNetwork || (!force && SaveManager.GetString(ZDefine.KEY_IP).Length > 0))
             return;
-        if (!Uri.TryCreate(settings.GeolocationUrl, UriKind.Absolute, out Uri? service) || (service.Scheme != Uri.UriSchemeHttps && !service.IsLoopback))
+        if (!Uri.TryCreate(settings.GeolocationUrl, UriKind.Absolute, out Uri? service)
+            || (service.Scheme != Uri.UriSchemeHttps && !service.IsLoopback))
         {
             Core.Log.Error("ZClient.LookupIPAndGeolocation() needs an HTTPS address: whoever listens would learn the key.");
             return;
@@ -49,7 +50,8 @@ public sealed partial class ZClient
                     Core.Log.Error($"ZClient.LookupIPAndGeolocation() failed due to HTTP error. Code: {request.StatusCode}");
                     break;
                 default:
-                    Core.Log.Error($"ZClient.LookupIPAndGeolocation() failed due to either network error or timeout. Error message: {request.Error}");
+                    Core.Log.Error(
+                        $"ZClient.LookupIPAndGeolocation() failed due to either network error or timeout. Error message: {request.Error}");
                     break;
             }
         }

@@ -14,7 +14,8 @@ public sealed partial class ZClient
     {
         QVAnalytics.MakeAccountSnapshot();
         Log($"SpecialEquipmentUpgrade , AccountID: {_AccountID}, SpecialEquipmentEntityID: {_SpecialEquipmentEntityID}");
-        NetSpecialEquipmentUpgradeAck ack = await Try(() => Lobby.SpecialEquipmentUpgrade(new NetSpecialEquipmentUpgrade(GetHeader(), _SpecialEquipmentEntityID)));
+        NetSpecialEquipmentUpgradeAck ack =
+            await Try(() => Lobby.SpecialEquipmentUpgrade(new NetSpecialEquipmentUpgrade(GetHeader(), _SpecialEquipmentEntityID)));
         if (ack.Succeed())
         {
             Log($"SpecialEquipmentUpgrade: {_SpecialEquipmentEntityID}");
@@ -87,11 +88,13 @@ public sealed partial class ZClient
     public async Task<NetHelmetWareAck> HelmetWear(long helmetID)
     {
         NetHelmetWareAck ack = await Try(() => Lobby.HelmetWare(new NetHelmetWare(GetHeader(), helmetID)));
-        new ZentorEventHelmetChangedArgs().SendEvent(); // also after a refusal, so that windows that already show the new helmet go back to the old one
+        // Also after a refusal, so that windows that already show the new helmet go back to the old one.
+        new ZentorEventHelmetChangedArgs().SendEvent();
         return ack;
     }
 
     private static (long Design, Design.ItemType Type) KindOf(long itemEntityID) =>
-        ItemEntity.Resolve(itemEntityID) is { } item ? (item.Template, ZentorDocument.Instance?.Items.GetValueOrDefault(item.Template)?.Type ?? Design.ItemType.Error)
+        ItemEntity.Resolve(itemEntityID) is { } item
+            ? (item.Template, ZentorDocument.Instance?.Items.GetValueOrDefault(item.Template)?.Type ?? Design.ItemType.Error)
             : (0, Design.ItemType.Error);
 }

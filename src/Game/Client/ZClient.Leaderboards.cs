@@ -17,7 +17,8 @@ public sealed partial class ZClient
             var text = new StringBuilder($"GetLeaderboard , LB_ID : {_LB_ID} _type:{_type} \n");
             text.Append($"Myacc={me.accID} Myname={me.name} Myrank={me.rank} Myscore={me.score},totalPlayerCount={ack.totalPlayerCount} LeftTime={ack.LeftTime}\n");
             text.Append(Line);
-            foreach ((string board, SLeaderboardInfo[] entries) in new[] { ("current == ", ack.current), ("previous == ", ack.previous), ("HOF ==  ", ack.HOF) })
+            foreach ((string board, SLeaderboardInfo[] entries) in
+                new[] { ("current == ", ack.current), ("previous == ", ack.previous), ("HOF ==  ", ack.HOF) })
                 foreach (SLeaderboardInfo entry in entries)
                     text.Append($"== {board}acc={entry.accID} name={entry.name} rank={entry.rank} score={entry.score},\n");
             Log($"{text}{Line}");
@@ -33,7 +34,8 @@ public sealed partial class ZClient
     public async Task<NetLeaderboardGetRewardAck> GetLeaderBoardReward(ELeaderboardType _type, long _LB_ID)
     {
         QVAnalytics.MakeAccountSnapshot();
-        NetLeaderboardGetRewardAck ack = await Try(() => Lobby.LeaderboardGetReward(new NetLeaderboardGetReward(GetHeader(), _type, _LB_ID)));
+        NetLeaderboardGetRewardAck ack =
+            await Try(() => Lobby.LeaderboardGetReward(new NetLeaderboardGetReward(GetHeader(), _type, _LB_ID)));
         if (ack.Succeed())
         {
             string rewards = string.Concat(ack.Rewards.Select(reward => $"== reward == CID={reward.cid.CombinedID} NUM={reward.num},\n"));

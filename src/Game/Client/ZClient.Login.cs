@@ -88,7 +88,8 @@ public sealed partial class ZClient
             {
                 using LoginServer server = await LoginServer.Connect(restarted);
                 doing = "connect to login server";
-                if (GameTools.HasNoContent(DeviceCode.Value) && !await FindEarlierCode(server, restarted) && await CreateRCode(server, restarted) is { } refusal)
+                if (GameTools.HasNoContent(DeviceCode.Value) && !await FindEarlierCode(server, restarted)
+                    && await CreateRCode(server, restarted) is { } refusal)
                 {
                     answer = refusal;
                 }
@@ -137,14 +138,15 @@ public sealed partial class ZClient
     }
 
     /// <summary>
-    /// Asks whether the server knows a code again that it has refused before. If it ran with another players' file for a while, this leads back
-    /// to the player's account.
+    /// Asks whether the server knows a code again that it has refused before. If it ran with another players' file for a while,
+    /// this leads back to the player's account.
     /// </summary>
     private static async Task<bool> FindEarlierCode(LoginServer server, CancellationToken restarted)
     {
         if (DeviceCode.IsDropped)
             return false;
-        foreach (string code in DeviceCode.Unknown) // also the one that was refused last: since then the game may have ended, and the right file come back
+        // Also the one that was refused last: since then the game may have ended, and the right file come back.
+        foreach (string code in DeviceCode.Unknown)
         {
             if (!(await MemberLogin(server, code, restarted)).Succeed())
                 continue;
@@ -158,7 +160,12 @@ public sealed partial class ZClient
     /// <summary>Asks for a device code. Returns the server's refusal, or null when it succeeded.</summary>
     private static async Task<NetGetRCodeAck?> CreateRCode(LoginServer server, CancellationToken restarted)
     {
-        var param = new GetRCodeParam { uid = DeviceInfo.UniqueID, ip = SaveManager.GetString(ZDefine.KEY_IP), platform = _PlatformString() };
+        var param = new GetRCodeParam
+        {
+            uid = DeviceInfo.UniqueID,
+            ip = SaveManager.GetString(ZDefine.KEY_IP),
+            platform = _PlatformString(),
+        };
         NetGetRCodeAck ack = await LoginServer.Answer(server.Client.GetRCode(new NetGetRCode(ProtocolVer, 0, ToJson(param))), restarted);
         if (!ack.Succeed())
             return ack;
@@ -174,8 +181,15 @@ public sealed partial class ZClient
     private static async Task<NetMemberLoginAck> MemberLogin(LoginServer server, string code, CancellationToken restarted)
     {
         Log("Login RC: ");
-        var param = new MemberLoginParam { rcode = code, uid = DeviceInfo.UniqueID, ip = SaveManager.GetString(ZDefine.KEY_IP), platform = _PlatformString() };
-        NetMemberLoginAck ack = await LoginServer.Answer(server.Client.MemberLogin(new NetMemberLogin(ProtocolVer, 0, ToJson(param))), restarted);
+        var param = new MemberLoginParam
+        {
+            rcode = code,
+            uid = DeviceInfo.UniqueID,
+            ip = SaveManager.GetString(ZDefine.KEY_IP),
+            platform = _PlatformString(),
+        };
+        NetMemberLoginAck ack = await LoginServer.Answer(
+            server.Client.MemberLogin(new NetMemberLogin(ProtocolVer, 0, ToJson(param))), restarted);
         param.rcode = "";
         if (ack.Succeed())
             Log($"Member Login: {ack.Result.ResponseCode} Json: {ToJson(param)}");
@@ -225,7 +239,8 @@ public sealed partial class ZClient
 
                 doing = "lobby server";
                 string socialID = QvSocialAuth.Authenticated ? QvSocialAuth.ActiveIdentification?.UserID ?? "" : "";
-                ack = await _lobbyClient.GameLogin(new NetLogin(GetHeader(extraData), DeviceCode.Value, DeviceInfo.UniqueID, socialID, false)).WaitAsync(restarted);
+                ack = await _lobbyClient.GameLogin(
+                    new NetLogin(GetHeader(extraData), DeviceCode.Value, DeviceInfo.UniqueID, socialID, false)).WaitAsync(restarted);
             }
             catch (Exception error) when (!restarted.IsCancellationRequested)
             {
@@ -259,14 +274,16 @@ public sealed partial class ZClient
     {
         await channel.ConnectAsync(RecvTimeout, SendTimeout).WaitAsync(SendTimeout, restarted);
         if (!channel.Connected)
-            Log(LogLevel.Error, $"Connect to {address} fail!!"); // not an exception: the first request fails then, and that tells the player
+            // Not an exception: the first request fails then, and that tells the player.
+            Log(LogLevel.Error, $"Connect to {address} fail!!");
     }
 
     private static long NewNumber() => Random.Shared.NextInt64(1, 1L << 53); // the largest whole number that JSON holds exactly
 
     private static string ToJson<T>(T value) => JsonSerializer.Serialize(value, _json);
 
-    private static T FromJson<T>(string json) => JsonSerializer.Deserialize<T>(json, _json) ?? throw new JsonException("null in place of an object");
+    private static T FromJson<T>(string json) =>
+        JsonSerializer.Deserialize<T>(json, _json) ?? throw new JsonException("null in place of an object");
 
     /// <summary>A short connection to the login server.</summary>
     private sealed class LoginServer : IDisposable

@@ -51,7 +51,8 @@ public sealed partial class ZClient
     {
         MessageBox box = MessageBox.Instance!;
         _ = box.Show(
-            LocalizationManager.Get(ZDefine.LOCALIZATION_NETWORK_ERROR_TITLE), "", MessageBox.SelectionMode.No_Action, MessageBox.SpriteType.None, null);
+            LocalizationManager.Get(ZDefine.LOCALIZATION_NETWORK_ERROR_TITLE), "",
+            MessageBox.SelectionMode.No_Action, MessageBox.SpriteType.None, null);
         try
         {
             for (; duration >= 0; duration--)
@@ -66,7 +67,8 @@ public sealed partial class ZClient
         }
     }
 
-    /// <param name="maintaining">True when the server refuses the login because of the maintenance. The player is told in any case then.</param>
+    /// <param name="maintaining">True when the server refuses the login because of the maintenance.
+    /// The player is told in any case then.</param>
     private async Task ShowMaintenanceHint(IZentorNetworkResult result, bool maintaining, CancellationToken restarted)
     {
         JsonObject? times = ReadObject(result.Result.JsonData);

@@ -41,7 +41,8 @@ public sealed partial class ZClient
                 report.Append($"================ \n[this mailID={mail.MailID}]....\n");
                 foreach (MailAttachmentsArray attached in mail.MailAttachmentsArray)
                     foreach (MailAttachment received in attached.Attachments)
-                        report.Append($"SourceMailAttachment [{attached.SourceMailAttachment.CID.CombinedID}]...[{received.CID.CombinedID}]\n");
+                        report.Append(
+                            $"SourceMailAttachment [{attached.SourceMailAttachment.CID.CombinedID}]...[{received.CID.CombinedID}]\n");
                 report.Append("================ \n");
             }
 

@@ -24,7 +24,8 @@ public sealed partial class ZClient
     {
         Log($"PVP Stage Enter, AccountID: {_AccountID}, StgaeID: {stageID}, PVPID: {pvpId}, FleetIndex: {fleetIndex}");
         QVAnalytics.MakeAccountSnapshot();
-        NetPVPStageEnterAck ack = await Try(() => Lobby.PVPStageEnter(new NetPVPStageEnter(GetHeader(), stageID, pvpId, fleetIndex, opponentList)));
+        NetPVPStageEnterAck ack =
+            await Try(() => Lobby.PVPStageEnter(new NetPVPStageEnter(GetHeader(), stageID, pvpId, fleetIndex, opponentList)));
         if (ack.Succeed())
             QVAnalytics.LogPvPStarted(fleetIndex);
         return ack;
@@ -41,7 +42,8 @@ public sealed partial class ZClient
         Log($"PVPStageResult JsonData: {json}");
         QVAnalytics.MakeAccountSnapshot();
         NetPVPStageResultAck ack = await Try(() => Lobby.PVPStageResult(new NetPVPStageResult(
-            GetHeader(json), stageID, fleetIndex, baseReputation, gradeRank1, gradeRank2, gradeRank3, totalKill, totalMileage, position, gameData)));
+            GetHeader(json), stageID, fleetIndex, baseReputation, gradeRank1, gradeRank2, gradeRank3,
+            totalKill, totalMileage, position, gameData)));
         if (ack.Succeed())
         {
             new ZentorEventItemEntityChangedArgs().SendEvent();
@@ -64,7 +66,8 @@ public sealed partial class ZClient
     {
         Log($"Get PVPInfo, AccountID: {_AccountID}");
         NetPVPInfoAck ack = await Try(() => Lobby.GetPVPInfo(new NetPVPInfo(GetHeader())));
-        if (ack.Succeed() && Account is { } account && Array.FindIndex(ack.Current, entry => entry.accID == account.ID.ID) is var own and >= 0)
+        if (ack.Succeed() && Account is { } account
+            && Array.FindIndex(ack.Current, entry => entry.accID == account.ID.ID) is var own and >= 0)
             QVAnalytics.LastKnownPlayerPvpRank = ack.Current[own].rank;
         PVPDay = ack.Succeed() ? ack.PVP_Day : 0;
         if (ack.YesterdayStarRewards is [_, ..])
@@ -104,7 +107,8 @@ public sealed partial class ZClient
         Log($"PVP daily reward, AccountID: {_AccountID}");
         return Trade(
             () => Lobby.PVPDailyReward(new NetPVPDailyReward(GetHeader())),
-            CurrencyCollect.PvP_DailyReward, rcType: ResourceCollect.PvP_DailyReward, events: [new ZentorEventPVPDailyRewardReceivedArgs()]);
+            CurrencyCollect.PvP_DailyReward, rcType: ResourceCollect.PvP_DailyReward,
+            events: [new ZentorEventPVPDailyRewardReceivedArgs()]);
     }
 
     /// <summary>Claims the rewards that are left from a season that is over.</summary>
@@ -113,6 +117,7 @@ public sealed partial class ZClient
         Log($"PVP expired reward, AccountID: {_AccountID}");
         return Trade(
             () => Lobby.PVPExpiredReward(new NetPVPExpiredReward(GetHeader())),
-            CurrencyCollect.PvP_PreviousSeasons, rcType: ResourceCollect.PvP_PreviousSeasons, events: [new ZentorEventPVPExpiredRewardReceivedArgs()]);
+            CurrencyCollect.PvP_PreviousSeasons, rcType: ResourceCollect.PvP_PreviousSeasons,
+            events: [new ZentorEventPVPExpiredRewardReceivedArgs()]);
     }
 }

@@ -29,7 +29,8 @@ public sealed partial class ZClient
         // A present is identified by the number of the player's item, which is below 1, and a drink by its design id.
         return Trade(
             () => Lobby.BarGiveSTU(new NetBarGiveSTU(GetHeader(), wingman, item)),
-            cuType: CurrencyUse.Buy_Drinks, ruType: item.ID < 1 ? ResourceUse.Use_On_Wingman : ResourceUse.Buy_Drinks, events: [new ZentorEventBarSTUGaveArgs()]);
+            cuType: CurrencyUse.Buy_Drinks, ruType: item.ID < 1 ? ResourceUse.Use_On_Wingman : ResourceUse.Buy_Drinks,
+            events: [new ZentorEventBarSTUGaveArgs()]);
     }
 
     public Task<NetBarFreeShotCoolDownAck> BarFreeShotCoolDown()
@@ -51,7 +52,8 @@ public sealed partial class ZClient
     {
         QVAnalytics.MakeAccountSnapshot();
         Log($"PropertyPointUse , PointUse 1: {pointUse1}, 2: {pointUse2}, 3: {pointUse3} ");
-        NetPropertyPointUseAck ack = await Try(() => Lobby.PropertyPointUse(new NetPropertyPointUse(GetHeader(), pointUse1, pointUse2, pointUse3)));
+        NetPropertyPointUseAck ack =
+            await Try(() => Lobby.PropertyPointUse(new NetPropertyPointUse(GetHeader(), pointUse1, pointUse2, pointUse3)));
         if (ack.Succeed())
             QVAnalytics.LogResourceFlow(ruType: ResourceUse.Property_Assign);
         return ack;

@@ -5,7 +5,9 @@ namespace Zentor.Game.Client;
 // The player's state and the server's clock. The answers write the state into the object store while they are read.
 public sealed partial class ZClient
 {
-    /// <summary>Loads the player's whole state after a login. The server can send it in several parts, of which the last one is returned.</summary>
+    /// <summary>
+    /// Loads the player's whole state after a login. The server can send it in several parts, of which the last one is returned.
+    /// </summary>
     public async Task<NetGetPlayerInfoAck> GetPlayerInfo()
     {
         Log($"AccountID: {_AccountID}");

@@ -113,7 +113,8 @@ public sealed partial class ZClient
     {
         bool quiet = _isQuiet.Value;
         if (_login == null)
-            throw new OperationCanceledException("nobody is signed in"); // a timer or page that still runs must not sign the player in again
+            // A timer or page that still runs must not sign the player in again.
+            throw new OperationCanceledException("nobody is signed in");
         while (true)
         {
             if (_login is { IsCompleted: false } login)
@@ -175,7 +176,9 @@ public sealed partial class ZClient
     private Task Judge<T>(T ack, CancellationToken restarted) where T : struct, IZentorNetworkResult =>
         ack.Succeed() || ack.WaitForMore() ? Task.CompletedTask : ParseError(ack.Result.ResponseCode, restarted);
 
-    /// <summary>Restores the connection. Requests that have lost the same one share the recovery, and the player is asked only once.</summary>
+    /// <summary>
+    /// Restores the connection. Requests that have lost the same one share the recovery, and the player is asked only once.
+    /// </summary>
     /// <param name="used">The connection that the request was sent over.</param>
     private Task Recover(ZentorClient? used, string errorString)
     {
@@ -214,7 +217,8 @@ public sealed partial class ZClient
         }
         else
         {
-            await ShowError(GetErrorContent(errorString, LocalizationManager.Get(ZDefine.LOCALIZATION_NETWORK_ERROR_CAN_NOT_RECONNECT)), restarted);
+            await ShowError(
+                GetErrorContent(errorString, LocalizationManager.Get(ZDefine.LOCALIZATION_NETWORK_ERROR_CAN_NOT_RECONNECT)), restarted);
         }
 
         _retry = 0;

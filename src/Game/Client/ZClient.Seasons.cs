@@ -24,7 +24,8 @@ public sealed partial class ZClient
     public async Task<NetObtainPassRewardsAck> ObtainPassRewards(long _passID, PassRewardType _rewardType, int _tarIndex)
     {
         QVAnalytics.MakeAccountSnapshot();
-        NetObtainPassRewardsAck ack = await Try(() => Lobby.ObtainPassRewards(new NetObtainPassRewards(GetHeader(), _passID, (int)_rewardType, _tarIndex)));
+        NetObtainPassRewardsAck ack =
+            await Try(() => Lobby.ObtainPassRewards(new NetObtainPassRewards(GetHeader(), _passID, (int)_rewardType, _tarIndex)));
         if (ack.Succeed())
         {
             SendResourceEvents();

@@ -51,7 +51,8 @@ public sealed partial class ZClient
     /// <summary>Loads draws. The cached answer is returned for any draw: force a refresh when another one is needed.</summary>
     public async Task<NetGachaInfoAck> GachaInfo(long[] gachaIDList, bool forceRefresh)
     {
-        NetGachaInfoAck ack = await TryAndCache(GachaCache, () => Lobby.GachaInfo(new NetGachaInfo(GetHeader(), gachaIDList)), forceRefresh);
+        NetGachaInfoAck ack = await TryAndCache(
+            GachaCache, () => Lobby.GachaInfo(new NetGachaInfo(GetHeader(), gachaIDList)), forceRefresh);
         if (ack.Succeed())
         {
             Log($"GachaInfo, remainingSec2Refresh = {ack.remainingSec2Refresh}");
@@ -81,10 +82,12 @@ public sealed partial class ZClient
         {
             (36000000, _) => (CurrencyUse.Advanced_Shipments, ResourceCollect.Advanced_Fighter_Plane_Vouchers),
             (36000001, _) => (CurrencyUse.Standard_Shipments, ResourceCollect.Standard_Fighter_Plane_Vouchers),
-            (36000002, EGachaType.EGachaType_Free or EGachaType.EGachaType_NFree) => (CurrencyUse.Supply_Drop, ResourceCollect.Supply_Drop_Free),
+            (36000002, EGachaType.EGachaType_Free or EGachaType.EGachaType_NFree) =>
+                (CurrencyUse.Supply_Drop, ResourceCollect.Supply_Drop_Free),
             (36000002, EGachaType.EGachaType_AD) => (CurrencyUse.Supply_Drop, ResourceCollect.Supply_Drop_AD),
             (36000002, _) => (CurrencyUse.Supply_Drop, ResourceCollect.Supply_Drop),
-            (36000003, EGachaType.EGachaType_Free or EGachaType.EGachaType_NFree) => (CurrencyUse.Persionnel_Item, ResourceCollect.Personnel_Item_Free),
+            (36000003, EGachaType.EGachaType_Free or EGachaType.EGachaType_NFree) =>
+                (CurrencyUse.Persionnel_Item, ResourceCollect.Personnel_Item_Free),
             (36000003, EGachaType.EGachaType_AD) => (CurrencyUse.Persionnel_Item, ResourceCollect.Personnel_Item_AD),
             (36000003, _) => (CurrencyUse.Persionnel_Item, ResourceCollect.Personnel_Item),
             _ => (CurrencyUse.Unknown, ResourceCollect.Unknown),

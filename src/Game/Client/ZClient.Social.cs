@@ -129,10 +129,12 @@ public sealed partial class ZClient
     }
 
     /// <summary>Moves the account of this code to this device. The game must restart afterwards.</summary>
-    public Task<NetDoAccountTransferAck> DoAccountTransfer(string _code) => Try(() => Lobby.DoAccountTransfer(new NetDoAccountTransfer(GetHeader(), _code)));
+    public Task<NetDoAccountTransferAck> DoAccountTransfer(string _code) =>
+        Try(() => Lobby.DoAccountTransfer(new NetDoAccountTransfer(GetHeader(), _code)));
 
     /// <summary>Only for the game's own servers: with it another server could sign in there as this player.</summary>
-    private static string? SocialToken => Settings.Hosts.Visited.Length == 0 && QvSocialAuth.ActiveAuth?.Token is { Length: > 0 } token ? token : null;
+    private static string? SocialToken =>
+        Settings.Hosts.Visited.Length == 0 && QvSocialAuth.ActiveAuth?.Token is { Length: > 0 } token ? token : null;
 
     // One byte for each character, because the servers cut off the rest.
     private static byte[] Scramble(string text)

@@ -59,7 +59,8 @@ public sealed partial class ZClient
             Log($"{summary}DropCoin : {ack.DropCoin}\n");
             new ZentorEventItemEntityChangedArgs().SendEvent();
             new ZentorEventStageResultArgs(stageID).SendEvent();
-            QVAnalytics.LogMissionEndedSuccess(stageID, fleetType, fleetIndex, ack.TotalPrestige, ack.TotalRanking, totalKill, totalMileage, extraData);
+            QVAnalytics.LogMissionEndedSuccess(stageID, fleetType, fleetIndex,
+                ack.TotalPrestige, ack.TotalRanking, totalKill, totalMileage, extraData);
         }
 
         return ack;
@@ -78,7 +79,8 @@ public sealed partial class ZClient
     public async Task<NetStageExpressAck> StageExpress(long stageID, EFleetType fleetType, int fleetIndex, int itemCount)
     {
         Log($"StageExpress, account ID: {_AccountID}, type: {stageID}, fleetType: {fleetType}, fleetIndex: {fleetIndex}, itemCount: {itemCount}");
-        NetStageExpressAck ack = await Try(() => Lobby.StageExpress(new NetStageExpress(GetHeader(), stageID, fleetType, fleetIndex, itemCount)));
+        NetStageExpressAck ack =
+            await Try(() => Lobby.StageExpress(new NetStageExpress(GetHeader(), stageID, fleetType, fleetIndex, itemCount)));
         if (ack.Succeed())
         {
             SendResourceEvents();

@@ -11,7 +11,8 @@ public sealed partial class ZClient
     public async Task<NetSetTutorialStepsAck> SetTutorialSteps(ETutorialStepsType type, int tutorialSteps, int tutorialSpecialSteps)
     {
         int before = Account!.Tutorial_SpecialSteps;
-        NetSetTutorialStepsAck ack = await Try(() => Lobby.SetTutorialSteps(new NetSetTutorialSteps(GetHeader(), type, tutorialSteps, tutorialSpecialSteps)));
+        NetSetTutorialStepsAck ack =
+            await Try(() => Lobby.SetTutorialSteps(new NetSetTutorialSteps(GetHeader(), type, tutorialSteps, tutorialSpecialSteps)));
         if (ack.Succeed())
         {
             int changed = Account!.Tutorial_SpecialSteps ^ before;

@@ -35,7 +35,9 @@ public sealed partial class ZClient : IMonoSingleton<ZClient>
     /// <summary>Seconds by which the server's clock is ahead of this machine's.</summary>
     public long TimeStampDiff => (long)Math.Round(_timeStampDiff ?? 0);
 
-    /// <summary>The server's time now, in whole seconds since 1970 UTC, rounded down like its own: no wait ends here before the servers agree.</summary>
+    /// <summary>
+    /// The server's time now, in whole seconds since 1970 UTC, rounded down like its own: no wait ends here before the servers agree.
+    /// </summary>
     public long ServerTime => (long)Math.Floor(Now() + (_timeStampDiff ?? 0));
 
     /// <summary>The current client of the lobby. A new login replaces it, so don't keep it between two attempts.</summary>
@@ -71,7 +73,8 @@ public sealed partial class ZClient : IMonoSingleton<ZClient>
     protected override void Finish() => Restart();
 
     private static ServerConfiguration Settings =>
-        Configuration.ResolveConfiguration<ServerConfiguration>() ?? throw new InvalidDataException("The program has no ServerConfiguration");
+        Configuration.ResolveConfiguration<ServerConfiguration>()
+        ?? throw new InvalidDataException("The program has no ServerConfiguration");
 
     private static NetHeader GetHeader(string jsonString = "") => new(ProtocolVer, 0, jsonString);
 
@@ -95,8 +98,8 @@ public sealed partial class ZClient : IMonoSingleton<ZClient>
     private static double Now() => (DateTime.UtcNow - DateTime.UnixEpoch).TotalSeconds;
 
     /// <summary>
-    /// Learns from an answer how far the server's clock is ahead. The server's time in it is rounded down and as old as the way back, so each
-    /// answer gives a little less than the truth, and the largest difference is the nearest.
+    /// Learns from an answer how far the server's clock is ahead. The server's time in it is rounded down and as old as the way back,
+    /// so each answer gives a little less than the truth, and the largest difference is the nearest.
     /// </summary>
     /// <param name="took">Seconds for which the answer was awaited. Below what they explain, a clock was set.</param>
     private void CompareClocks(long serverTime, double took)

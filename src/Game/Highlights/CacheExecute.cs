@@ -23,7 +23,9 @@ public sealed class CacheExecute<T>(Func<Task<T>>? method)
 
     public void SetDirty() => _dirty = true;
 
-    /// <summary>The result, from the cache or from a new call. If the method throws, so does this, and the next check tries again.</summary>
+    /// <summary>
+    /// The result, from the cache or from a new call. If the method throws, so does this, and the next check tries again.
+    /// </summary>
     public async Task<T> Check()
     {
         while (_method != null && (_dirty || _run != null))

@@ -14,7 +14,8 @@ public partial class Highlight
 
         /// <param name="parent">Key of the parent, which is created if it doesn't exist; empty for a root.</param>
         /// <param name="checker">Counts the news of this node, without its children.</param>
-        public Highlight? CreateNode(string key, string parent, Func<Task<int>>? checker) => CreateNode(key, GetOrCreateNode(parent), checker);
+        public Highlight? CreateNode(string key, string parent, Func<Task<int>>? checker) =>
+            CreateNode(key, GetOrCreateNode(parent), checker);
 
         public Highlight? CreateNode(string key, Highlight? parent, Func<Task<int>>? checker)
         {
@@ -83,7 +84,8 @@ public partial class Highlight
         public Task<int> Check(string key) => GetNode(key)?.Check() ?? Task.FromResult(0);
 
         /// <summary>True when <paramref name="child"/> is below <paramref name="parent"/>, so that its count is included.</summary>
-        public bool IsRelatived(string parent, string child) => GetNode(parent) is { } above && GetNode(child) is { } node && node.IsBelow(above);
+        public bool IsRelatived(string parent, string child) =>
+            GetNode(parent) is { } above && GetNode(child) is { } node && node.IsBelow(above);
 
         public void ClearNodes()
         {

@@ -81,7 +81,8 @@ public sealed partial class Highlight(string key, Func<Task<int>>? checker)
         }
     }
 
-    public async Task<int> CheckChildren() => _children.Count == 0 ? 0 : (await Task.WhenAll(_children.Select(child => child.Check()))).Sum();
+    public async Task<int> CheckChildren() =>
+        _children.Count == 0 ? 0 : (await Task.WhenAll(_children.Select(child => child.Check()))).Sum();
 
     public async Task<int> Check() => await CheckSelf() + await CheckChildren();
 

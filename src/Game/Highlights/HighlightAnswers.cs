@@ -23,7 +23,8 @@ public sealed class HighlightAnswers
     public CacheExecute<List<ZUtility.ZHighlightPassReward>> PassRewards { get; } = Quiet(ZUtility.GetHighlightPassReward);
 
     /// <summary>State of the stages that are stories without a flight.</summary>
-    public CacheExecute<IReadOnlyList<StageStatus>> Stories { get; } = Quiet(() => ZUtility.UpdateStageStatus([], (int)Design.StageSubType.Story));
+    public CacheExecute<IReadOnlyList<StageStatus>> Stories { get; } =
+        Quiet(() => ZUtility.UpdateStageStatus([], (int)Design.StageSubType.Story));
 
     /// <summary>Open draws, with how often the player has used each.</summary>
     public CacheExecute<ID2ID[]> Draws { get; } = Quiet(GetDraws);

@@ -72,7 +72,8 @@ public sealed class UIHighlight : Component
 
     private void _OnTutorialStepSynced(GameEventArgs args)
     {
-        if (args is ZentorEventTutorialStepSyncedArgs { TutorialStepsType: ETutorialStepsType.ETutorialStepsType_Steps } && GameTools.IsGuideFinished())
+        if (args is ZentorEventTutorialStepSyncedArgs { TutorialStepsType: ETutorialStepsType.ETutorialStepsType_Steps }
+            && GameTools.IsGuideFinished())
             Init().Forget($"{this}, {_nodeName}");
     }
 

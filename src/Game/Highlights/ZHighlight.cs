@@ -101,7 +101,8 @@ public abstract class ZHighlight
             return;
         }
 
-        Highlight.Manager.Instance!.CreateNode(key, parent, () => ZClient.Account != null && IsSystemUnlocked() ? checker() : Task.FromResult(0));
+        Highlight.Manager.Instance!.CreateNode(key, parent,
+            () => ZClient.Account != null && IsSystemUnlocked() ? checker() : Task.FromResult(0));
         _counted.Add(key);
         if (ZUtility.HighlightInited)
             Notify(key); // a badge may have asked for its count already
@@ -159,7 +160,8 @@ public abstract class ZHighlight
     /// <summary>Sends a request in the background (<see cref="ZClient.Quietly{T}"/>).</summary>
     protected Task<T> Ask<T>(Func<Task<T>> question) => ZClient.Quietly(question).WaitAsync(_unregistered.Token);
 
-    protected void Listen<T>(EGameEvent which, Action<T> call) where T : GameEventArgs => GameEventManager.RegisterEvent(which, args => call((T)args), this);
+    protected void Listen<T>(EGameEvent which, Action<T> call) where T : GameEventArgs =>
+        GameEventManager.RegisterEvent(which, args => call((T)args), this);
 
     protected void Listen(EGameEvent which, Action call) => GameEventManager.RegisterEvent(which, _ => call(), this);
 
@@ -178,7 +180,8 @@ public abstract class ZHighlight
 
     /// <param name="field">Name of the account's field. An event without a name means that any field may have changed.</param>
     protected void ListenToAccount(string field, Action changed) =>
-        Listen<ZentorAccountChangedEventArgs>(EGameEvent.ACCOUNT_CHANGED, args => CallIf(string.IsNullOrEmpty(args.Key) || args.Key == field, changed));
+        Listen<ZentorAccountChangedEventArgs>(EGameEvent.ACCOUNT_CHANGED,
+            args => CallIf(string.IsNullOrEmpty(args.Key) || args.Key == field, changed));
 
     /// <param name="bit">Bit in the servers' word of news.</param>
     protected void ListenToNews(long bit, Action changed)

@@ -57,7 +57,9 @@ public static class DeviceInfo
         string made = kept.Length > 0 ? kept : RandomNumberGenerator.GetHexString(32, lowercase: true);
         try
         {
-            if (File.Exists(file) && File.ReadAllText(file).Trim() is { Length: > 0 and <= 64 } known && known.All(char.IsAsciiLetterOrDigit)) // anything else is damaged
+            // A file with anything but an id is damaged.
+            if (File.Exists(file) && File.ReadAllText(file).Trim() is { Length: > 0 and <= 64 } known
+                && known.All(char.IsAsciiLetterOrDigit))
                 return known;
             Directory.CreateDirectory(Path.GetDirectoryName(file)!);
             var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
@@ -65,7 +67,8 @@ public static class DeviceInfo
                 options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
             using var stream = new FileStream(file, options);
             stream.Write(Encoding.ASCII.GetBytes(made));
-            stream.Flush(flushToDisk: true); // written at once: after a power cut the servers would know the account only by an id that is lost
+            // Written at once: after a power cut the servers would know the account only by an id that is lost.
+            stream.Flush(flushToDisk: true);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

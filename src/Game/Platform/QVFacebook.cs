@@ -13,7 +13,9 @@ public sealed class QVFacebook : Component
         FailedInitialization = 2,
     }
 
-    /// <summary>The sign-in service. A build that has a contract with the company sets it. Null: players aren't offered this way to sign in.</summary>
+    /// <summary>
+    /// The sign-in service. A build that has a contract with the company sets it. Null: players aren't offered this way to sign in.
+    /// </summary>
     public static ISignInService? Service { get; set; }
 
     public static QVFacebook? Instance { get; private set; }

@@ -30,7 +30,8 @@ public sealed class QVFirebase : Component
 
     public static QVFirebase? Instance { get; private set; }
 
-    public InvitationConfiguration Settings { get; set; } = Configuration.ResolveConfiguration<InvitationConfiguration>() ?? new InvitationConfiguration();
+    public InvitationConfiguration Settings { get; set; } = Configuration.ResolveConfiguration<InvitationConfiguration>()
+        ?? new InvitationConfiguration();
 
     /// <summary>The push token; empty while there is none.</summary>
     public string notificationToken { get; private set; } = "";
@@ -41,7 +42,11 @@ public sealed class QVFirebase : Component
     /// <summary>The link of an invitation; empty while a setting is missing.</summary>
     public string GetInvitationUri(long accountID, InviteMethodType method)
     {
-        string[] needed = [Settings.firebaseAppDomain, Settings.androidPackegeName, Settings.iosBundleId, Settings.iosAppStoreId, Settings.socialMediaImageUrl];
+        string[] needed =
+        [
+            Settings.firebaseAppDomain, Settings.androidPackegeName, Settings.iosBundleId,
+            Settings.iosAppStoreId, Settings.socialMediaImageUrl,
+        ];
         if (needed.Contains(""))
             return "";
         string id = accountID.ToString(CultureInfo.InvariantCulture), how = method.ToString().ToLowerInvariant();
@@ -60,7 +65,8 @@ public sealed class QVFirebase : Component
     public async Task GetShortInvitationUri(long accountID, InviteMethodType method)
     {
         shortLink = GetInvitationUri(accountID, method);
-        if (shortLink.Length == 0 || Settings.firebaseApiKey.Length == 0 || !Uri.TryCreate(Settings.shortLinkService, UriKind.Absolute, out Uri? service)
+        if (shortLink.Length == 0 || Settings.firebaseApiKey.Length == 0
+            || !Uri.TryCreate(Settings.shortLinkService, UriKind.Absolute, out Uri? service)
             || (service.Scheme != Uri.UriSchemeHttps && !service.IsLoopback)) // without encryption the key could be read on the way
             return;
 
@@ -123,7 +129,8 @@ public sealed class QVFirebase : Component
     {
         try
         {
-            return JsonNode.Parse(json) is JsonObject answer && answer["shortLink"] is JsonValue link && link.TryGetValue(out string? text) ? text : null;
+            return JsonNode.Parse(json) is JsonObject answer && answer["shortLink"] is JsonValue link && link.TryGetValue(out string? text)
+                ? text : null;
         }
         catch (JsonException)
         {

@@ -30,7 +30,8 @@ public sealed class QVTallySDK : Component
 
     protected override void OnStart()
     {
-        Try(() => Service.Configure(new AttributionSettings(ApplicationID, APIToken, IsTest: false, link => Log.Info($"QVTallySDK.OnDeepLinkCallback(): {link}"))));
+        Try(() => Service.Configure(new AttributionSettings(ApplicationID, APIToken,
+            IsTest: false, link => Log.Info($"QVTallySDK.OnDeepLinkCallback(): {link}"))));
         GameEventManager.RegisterEvent(EGameEvent.USER_LOGIN_LOBBY_SUCCEED, OnLoginSucceed, this);
         GameEventManager.RegisterEvent(EGameEvent.GAME_RESTART, OnGameRestart, this);
     }
@@ -60,7 +61,8 @@ public sealed class QVTallySDK : Component
 
     private void OnGameRestart(GameEventArgs eventArgs)
     {
-        GameEventManager.UnregisterEvent(EGameEvent.USER_LOGIN_LOBBY_SUCCEED, OnLoginSucceed); // removes a handler that is still waiting for a login
+        // Removes a handler that is still waiting for a login.
+        GameEventManager.UnregisterEvent(EGameEvent.USER_LOGIN_LOBBY_SUCCEED, OnLoginSucceed);
         GameEventManager.RegisterEvent(EGameEvent.USER_LOGIN_LOBBY_SUCCEED, OnLoginSucceed, this);
     }
 }

@@ -29,7 +29,8 @@ public sealed class ScreenAwake : IDisposable
     /// <summary>The first local socket of a list like "unix:path=/run/user/1000/bus,guid=1f…;tcp:…".</summary>
     private static UnixDomainSocketEndPoint? Find(string addresses)
     {
-        foreach (string part in addresses.Split(';').Where(one => one.StartsWith("unix:", StringComparison.Ordinal)).SelectMany(one => one[5..].Split(',')))
+        foreach (string part in addresses.Split(';')
+            .Where(one => one.StartsWith("unix:", StringComparison.Ordinal)).SelectMany(one => one[5..].Split(',')))
         {
             if (part.StartsWith("path=", StringComparison.Ordinal))
                 return new UnixDomainSocketEndPoint(Uri.UnescapeDataString(part[5..]));
@@ -47,7 +48,8 @@ public sealed class ScreenAwake : IDisposable
             if (Find(address) is not { } place)
                 return;
             await _line.ConnectAsync(place);
-            await _line.SendAsync("\0AUTH EXTERNAL\r\nDATA\r\n"u8.ToArray()); // without a name, because the system tells the bus which user is asking
+            // Without a name, because the system tells the bus which user is asking.
+            await _line.SendAsync("\0AUTH EXTERNAL\r\nDATA\r\n"u8.ToArray());
             string answer = "";
             byte[] bytes = new byte[256];
             while (!answer.Contains("OK "))

@@ -23,7 +23,9 @@ public static class AccountExtension
             ? (ZDefine.ITEM_STONE, string.Join('~', counts.Select(count => count * stones)))
             : (item, amount);
 
-    /// <summary>The values that the server keeps for the game's windows. The same object is returned each time, so don't change it.</summary>
+    /// <summary>
+    /// The values that the server keeps for the game's windows. The same object is returned each time, so don't change it.
+    /// </summary>
     public static JsonObject GetParsedPrefs(this Account account)
     {
         if (!ReferenceEquals(_prefs.Text, account.Prefs)) // parsed only after a change, because every lock that is shown reads it
@@ -35,7 +37,8 @@ public static class AccountExtension
     public static int[]? GetParsedPVPStarReceive(this Account account) =>
         string.IsNullOrEmpty(account.PVPStarReceive)
             ? null
-            : [.. account.PVPStarReceive.Split(',').Select(piece => int.TryParse(piece, CultureInfo.InvariantCulture, out int star) ? star : (int?)null).OfType<int>()];
+            : [.. account.PVPStarReceive.Split(',')
+                .Select(piece => int.TryParse(piece, CultureInfo.InvariantCulture, out int star) ? star : (int?)null).OfType<int>()];
 
     /// <summary>The components installed in an aircraft.</summary>
     public static AirplaneSlots GetParsedAirplaneSlots(this AirplaneEntity airplane) =>

@@ -2,7 +2,9 @@ using Zentor.Game.Client;
 
 namespace Zentor.Game.Rules;
 
-/// <summary>Sends an event when the servers' day changes, so that missions, shops and events are loaded again. It uses the servers' clock.</summary>
+/// <summary>
+/// Sends an event when the servers' day changes, so that missions, shops and events are loaded again. It uses the servers' clock.
+/// </summary>
 public sealed class ZDayChangedNotifier : ISingleton<ZDayChangedNotifier>
 {
     private const float CheckSeconds = 10;
@@ -20,10 +22,14 @@ public sealed class ZDayChangedNotifier : ISingleton<ZDayChangedNotifier>
 
     public void StopAlarm() => _dayChangedTimer?.StopTimer();
 
-    public static long GetCurrentServerTimeStamp() => ZClient.HasInstance() ? ZClient.Instance!.ServerTime : DateTimeOffset.UtcNow.ToUnixTimeSeconds();
+    public static long GetCurrentServerTimeStamp() =>
+        ZClient.HasInstance() ? ZClient.Instance!.ServerTime : DateTimeOffset.UtcNow.ToUnixTimeSeconds();
 
-    /// <summary>True when the two times are of different days. The second one can be earlier: then the computer's clock was set back.</summary>
-    public static bool HasChanged(long previous, long now, long resetHour) => (previous - resetHour * Hour) / Day != (now - resetHour * Hour) / Day;
+    /// <summary>
+    /// True when the two times are of different days. The second one can be earlier: then the computer's clock was set back.
+    /// </summary>
+    public static bool HasChanged(long previous, long now, long resetHour) =>
+        (previous - resetHour * Hour) / Day != (now - resetHour * Hour) / Day;
 
     protected override void Finish() => Timer.Manager.DestroyTimer(ref _dayChangedTimer);
 

@@ -20,7 +20,8 @@ public static partial class ZUtility
             string size = (info.totalSize / BytesOfMegabyte).ToString("F2", CultureInfo.InvariantCulture);
             string question = LocalizationManager.Format(ZDefine.LOCALIZATION_DOWNLOAD_FOUND_CONTENT, size);
             if (await MessageBox.Instance!.Show(
-                LocalizationManager.Get(ZDefine.LOCALIZATION_DOWNLOAD_FOUND_TITLE), question, MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Warning) == MessageBox.UserSelection.Yes)
+                LocalizationManager.Get(ZDefine.LOCALIZATION_DOWNLOAD_FOUND_TITLE), question,
+                MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Warning) == MessageBox.UserSelection.Yes)
                 ModuleManager.Instance!.LoadModule(ZDefine.MODULE_PULLCONTENT);
             else
                 RestartGame();

@@ -5,7 +5,9 @@ namespace Zentor.Game.Rules;
 
 public static partial class ZUtility
 {
-    /// <summary>Entity numbers of all aircraft and pilots on dispatch missions. They can still fly in the fleet, but not on a second mission.</summary>
+    /// <summary>
+    /// Entity numbers of all aircraft and pilots on dispatch missions. They can still fly in the fleet, but not on a second mission.
+    /// </summary>
     /// <param name="onlyBack">True for only those whose mission is done and waits for its reward.</param>
     public static HashSet<long> GetUnitsOnErrands(bool onlyBack = false) =>
     [

@@ -12,7 +12,8 @@ public static partial class ZUtility
     /// <param name="activity">Number of the event that the stage belongs to.</param>
     /// <param name="tryout">Row of the test flight.</param>
     /// <param name="testMode">True for a test flight without a result.</param>
-    public static void HandOverFlight(long stage, EFleetType fleetType = EFleetType.EFleetType_FleetMain, int fleetIndex = 0, long activity = 0, long tryout = 0, bool testMode = false)
+    public static void HandOverFlight(long stage, EFleetType fleetType = EFleetType.EFleetType_FleetMain,
+        int fleetIndex = 0, long activity = 0, long tryout = 0, bool testMode = false)
     {
         GameData.SetData(ZDefine.KEY_GAME_STAGE_ID, stage);
         GameData.SetData(ZDefine.KEY_FLEET_TYPE, fleetType);

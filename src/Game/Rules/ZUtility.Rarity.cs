@@ -9,7 +9,8 @@ public static partial class ZUtility
     public static Rarity GetRarity(long designID) => GetDesignType(designID) switch
     {
         DesignType.Item when Sheets.Items.TryGetValue(designID, out Item? item) && item.Rarity != Rarity.NotUse => item.Rarity,
-        DesignType.Airplane when Sheets.Airplanes.TryGetValue(designID, out Airplane? aircraft) => (Rarity)Math.Clamp(aircraft.Star - 1, (int)Rarity.Common, (int)Rarity.Legend),
+        DesignType.Airplane when Sheets.Airplanes.TryGetValue(designID, out Airplane? aircraft) =>
+            (Rarity)Math.Clamp(aircraft.Star - 1, (int)Rarity.Common, (int)Rarity.Legend),
         DesignType.Wingman when Sheets.Wingmen.TryGetValue(designID, out Wingman? pilot) => pilot.Rarity switch
         {
             WingmanRarity.Wrlegendary => Rarity.Legend,

@@ -88,7 +88,8 @@ public static partial class ZUtility
         return [];
     }
 
-    public static bool IsNewItem<T>(string recordKey, T item, Func<T, string> keyOf) => GetJsonFromCache(recordKey)?.ContainsKey(keyOf(item)) == false;
+    public static bool IsNewItem<T>(string recordKey, T item, Func<T, string> keyOf) =>
+        GetJsonFromCache(recordKey)?.ContainsKey(keyOf(item)) == false;
 
     private static JsonObject? ReadRecord(string recordKey)
     {

@@ -19,7 +19,8 @@ public static partial class ZUtility
     public const long PVP_STAR_CHEST_CONTENT_START_INDEX = 100;
 
     /// <summary>Colours of the names of tabs.</summary>
-    public static readonly Colour ColorTabPageSelected = new(35 / 255f, 60 / 255f, 82 / 255f), ColorTabPageNonSelected = new(63 / 255f, 218 / 255f, 247 / 255f);
+    public static readonly Colour ColorTabPageSelected = new(35 / 255f, 60 / 255f, 82 / 255f),
+        ColorTabPageNonSelected = new(63 / 255f, 218 / 255f, 247 / 255f);
 
     private static Account Account => ZClient.Account ?? throw new InvalidOperationException("nobody is signed in");
 

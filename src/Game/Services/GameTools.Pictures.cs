@@ -17,7 +17,8 @@ public static partial class GameTools
     {
         if (Graphics.Device == null)
             return;
-        Texture[] missing = [.. root.AllBelow<UIImage>(includeInactive).Select(image => image.ShownSprite?.Texture).OfType<Texture>().Where(texture => texture.Handle == null).Distinct()];
+        Texture[] missing = [.. root.AllBelow<UIImage>(includeInactive).Select(image => image.ShownSprite?.Texture)
+            .OfType<Texture>().Where(texture => texture.Handle == null).Distinct()];
         if (Array.Exists(missing, texture => texture.IsForgotten))
             await Background.Run(() => Parallel.ForEach(missing, texture => texture.ReadAhead()));
         foreach (Texture texture in missing)

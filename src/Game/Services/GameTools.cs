@@ -62,7 +62,9 @@ public static partial class GameTools
 
     public static bool IsNull(object? obj) => obj is null or ILifetime { IsDestroyed: true };
 
-    /// <summary>Moves an object below a parent: with the parent's layer, without offset or rotation, and a rectangle filling its anchors.</summary>
+    /// <summary>
+    /// Moves an object below a parent: with the parent's layer, without offset or rotation, and a rectangle filling its anchors.
+    /// </summary>
     public static void LocateParent(SceneObject o, SceneObject? parent)
     {
         o.SetParent(parent, keepWorldPlace: true);

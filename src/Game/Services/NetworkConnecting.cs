@@ -23,7 +23,9 @@ public sealed class NetworkConnecting : IMonoSingleton<NetworkConnecting>
     private int _running;
     private double _touched = double.NegativeInfinity;
 
-    /// <summary>True while a request would block at once. One that can wait shouldn't begin now: it would take the player's next click.</summary>
+    /// <summary>
+    /// True while a request would block at once. One that can wait shouldn't begin now: it would take the player's next click.
+    /// </summary>
     public bool TakesClicks => Pointers.IsAnyDown || Time.RealNow - _touched < EffectSeconds;
 
     public void Show()

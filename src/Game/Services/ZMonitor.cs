@@ -30,7 +30,8 @@ public static class ZMonitor
     /// <summary>Compares keys: texts by their content, other objects by reference.</summary>
     private sealed class KeyComparer : IEqualityComparer<object>
     {
-        public new bool Equals(object? a, object? b) => ReferenceEquals(a, b) || a is string text && text.Equals(b as string, StringComparison.Ordinal);
+        public new bool Equals(object? a, object? b) =>
+            ReferenceEquals(a, b) || a is string text && text.Equals(b as string, StringComparison.Ordinal);
 
         public int GetHashCode(object key) => key is string ? key.GetHashCode() : RuntimeHelpers.GetHashCode(key);
     }

@@ -11,7 +11,8 @@ namespace Zentor.Networking;
 public static class CallRehearsal
 {
     /// <summary>The result type of async methods without a result: .NET has it, but not publicly.</summary>
-    private static readonly Type? _nothing = typeof(AsyncTaskMethodBuilder).GetRuntimeFields().SelectMany(field => field.FieldType.GetGenericArguments()).FirstOrDefault();
+    private static readonly Type? _nothing = typeof(AsyncTaskMethodBuilder).GetRuntimeFields()
+        .SelectMany(field => field.FieldType.GetGenericArguments()).FirstOrDefault();
 
     private static int _hasRun;
 
@@ -41,12 +42,17 @@ public static class CallRehearsal
         }
     }
 
-    /// <summary>Compiles .NET's own code for awaiting a result, which can't be compiled ahead. If a later .NET renames it, first calls are slower again.</summary>
+    /// <summary>
+    /// Compiles .NET's own code for awaiting a result, which can't be compiled ahead.
+    /// If a later .NET renames it, first calls are slower again.
+    /// </summary>
     /// <param name="result">Result type of the method that awaits.</param>
     private static void PrepareWait(Type result, Type awaiter)
     {
-        if (typeof(AsyncTaskMethodBuilder<>).MakeGenericType(result).GetMethods(BindingFlags.Static | BindingFlags.NonPublic).FirstOrDefault(method =>
-            method.Name == nameof(AsyncTaskMethodBuilder.AwaitUnsafeOnCompleted) && method.GetGenericArguments().Length == 1) is { } wait)
+        if (typeof(AsyncTaskMethodBuilder<>).MakeGenericType(result)
+            .GetMethods(BindingFlags.Static | BindingFlags.NonPublic).FirstOrDefault(method =>
+                method.Name == nameof(AsyncTaskMethodBuilder.AwaitUnsafeOnCompleted)
+                && method.GetGenericArguments().Length == 1) is { } wait)
             RuntimeHelpers.PrepareMethod(wait.MethodHandle, [result.TypeHandle, awaiter.TypeHandle]);
     }
 }

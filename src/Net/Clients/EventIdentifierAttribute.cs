@@ -10,5 +10,6 @@ public sealed class EventIdentifierAttribute(object id) : Attribute
 
     /// <exception cref="InvalidOperationException">The message doesn't bear one.</exception>
     public static int Of(Type message) =>
-        message.GetCustomAttribute<EventIdentifierAttribute>()?.EventID ?? throw new InvalidOperationException($"{message.Name} has no event id");
+        message.GetCustomAttribute<EventIdentifierAttribute>()?.EventID
+        ?? throw new InvalidOperationException($"{message.Name} has no event id");
 }

@@ -30,7 +30,9 @@ public readonly record struct NetLoginAck(
     public NetResult Result => responseResult;
 }
 
-/// <summary>Answered by one or more acks: all but the last carry <see cref="RESULT.ERROR_WAIT_FOR_MORE"/>, each brings a part of the state.</summary>
+/// <summary>
+/// Answered by one or more acks: all but the last carry <see cref="RESULT.ERROR_WAIT_FOR_MORE"/>, each brings a part of the state.
+/// </summary>
 [EventIdentifier(NetEventID.EVTID_GET_PLAYER_INFO)]
 public readonly record struct NetGetPlayerInfo(NetHeader header, long AccId, int TTL, string TransferCode);
 

@@ -14,7 +14,9 @@ public readonly record struct NetBarWingmanListAck(
     public NetResult Result => responseResult;
 }
 
-/// <summary>Gives an item to a pilot: one who has joined ("WingmanEntity" and the object) or not yet ("Wingman" and the design id).</summary>
+/// <summary>
+/// Gives an item to a pilot: one who has joined ("WingmanEntity" and the object) or not yet ("Wingman" and the design id).
+/// </summary>
 [EventIdentifier(NetEventID.EVTID_BAR_GIVE_STU)]
 public readonly record struct NetBarGiveSTU(NetHeader header, CoreID wingmanTarget, CoreID itemUse);
 

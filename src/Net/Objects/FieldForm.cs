@@ -22,7 +22,8 @@ internal readonly struct FieldForm
     public FieldForm(CoreSchemaElement element)
     {
         Tag = NoTag;
-        if (element.WireName.Length >= Vector256<byte>.Count || element.Type is not (CoreValue.Type.Int or CoreValue.Type.Int64 or CoreValue.Type.Real))
+        if (element.WireName.Length >= Vector256<byte>.Count
+            || element.Type is not (CoreValue.Type.Int or CoreValue.Type.Int64 or CoreValue.Type.Real))
             return;
         Span<byte> padded = stackalloc byte[Vector256<byte>.Count];
         padded.Clear();

@@ -63,7 +63,8 @@ public sealed class RequestDispatcher<TSession>
             Log.Error(error, $"{route.Call.Name} can't be read");
             failure = RESULT.ERROR_INVALID_PARAM;
         }
-        catch (Exception error) when (error is not (OperationCanceledException or System.Net.Sockets.SocketException or ObjectDisposedException))
+        catch (Exception error) when (error is not (OperationCanceledException
+            or System.Net.Sockets.SocketException or ObjectDisposedException))
         {
             Log.Error(error, $"{route.Call.Name} failed");
             failure = RESULT.ERROR_INTERNAL_SERVER;
@@ -75,7 +76,8 @@ public sealed class RequestDispatcher<TSession>
     private void Add(object handler)
     {
         Type served = handler.GetType().GetInterfaces().FirstOrDefault(type => type.IsGenericType
-            && (type.GetGenericTypeDefinition() == typeof(IRequestHandler<,,>) || type.GetGenericTypeDefinition() == typeof(IStreamingHandler<,,>)))
+            && (type.GetGenericTypeDefinition() == typeof(IRequestHandler<,,>)
+                || type.GetGenericTypeDefinition() == typeof(IStreamingHandler<,,>)))
             ?? throw new ArgumentException($"{handler.GetType().Name} handles no request");
         Type[] types = served.GetGenericArguments();
         ServiceCall call = ServiceCall.All.FirstOrDefault(call => call.Request == types[1] && call.Ack == types[2])
@@ -83,7 +85,8 @@ public sealed class RequestDispatcher<TSession>
         if (_routes[call.RequestID].IsHandled)
             throw new ArgumentException($"{handler.GetType().Name}: {call.Name} has a handler already");
         bool isStreaming = served.GetGenericTypeDefinition() == typeof(IStreamingHandler<,,>);
-        _routes[call.RequestID] = Make(isStreaming ? typeof(StreamingRoute<,>) : typeof(HandledRoute<,>), [types[1], types[2]], call, handler);
+        _routes[call.RequestID] = Make(isStreaming ? typeof(StreamingRoute<,>) : typeof(HandledRoute<,>),
+            [types[1], types[2]], call, handler);
     }
 
     private static Route Make(Type route, Type[] messages, params object[] arguments) =>
@@ -95,7 +98,8 @@ public sealed class RequestDispatcher<TSession>
 
         public abstract bool IsHandled { get; }
 
-        public abstract ValueTask ServeAsync(RequestDispatcher<TSession> dispatcher, TSession session, ServerConnection connection, CancellationToken token);
+        public abstract ValueTask ServeAsync(
+            RequestDispatcher<TSession> dispatcher, TSession session, ServerConnection connection, CancellationToken token);
 
         public abstract ValueTask AnswerEmptyAsync(ServerConnection connection, NetResult result, CancellationToken token);
     }
@@ -112,19 +116,24 @@ public sealed class RequestDispatcher<TSession>
     {
         public override bool IsHandled => false;
 
-        public override ValueTask ServeAsync(RequestDispatcher<TSession> dispatcher, TSession session, ServerConnection connection, CancellationToken token) =>
+        public override ValueTask ServeAsync(
+            RequestDispatcher<TSession> dispatcher, TSession session, ServerConnection connection, CancellationToken token) =>
             AnswerEmptyAsync(connection, dispatcher._result(code), token);
     }
 
-    private sealed class HandledRoute<TRequest, TAck>(ServiceCall call, IRequestHandler<TSession, TRequest, TAck> handler) : Route<TAck>(call)
+    private sealed class HandledRoute<TRequest, TAck>(ServiceCall call, IRequestHandler<TSession, TRequest, TAck> handler)
+        : Route<TAck>(call)
     {
-        public override ValueTask ServeAsync(RequestDispatcher<TSession> dispatcher, TSession session, ServerConnection connection, CancellationToken token) =>
+        public override ValueTask ServeAsync(
+            RequestDispatcher<TSession> dispatcher, TSession session, ServerConnection connection, CancellationToken token) =>
             connection.AnswerAsync(handler.Handle(session, connection.Read<TRequest>()), token);
     }
 
-    private sealed class StreamingRoute<TRequest, TAck>(ServiceCall call, IStreamingHandler<TSession, TRequest, TAck> handler) : Route<TAck>(call)
+    private sealed class StreamingRoute<TRequest, TAck>(ServiceCall call, IStreamingHandler<TSession, TRequest, TAck> handler)
+        : Route<TAck>(call)
     {
-        public override async ValueTask ServeAsync(RequestDispatcher<TSession> dispatcher, TSession session, ServerConnection connection, CancellationToken token)
+        public override async ValueTask ServeAsync(
+            RequestDispatcher<TSession> dispatcher, TSession session, ServerConnection connection, CancellationToken token)
         {
             foreach (TAck ack in handler.Handle(session, connection.Read<TRequest>()))
                 await connection.AnswerAsync(ack, token);

@@ -1,6 +1,9 @@
 namespace Zentor.Networking;
 
-/// <summary>One aircraft that the player owns. Each of its six parts has a level, from 1, and the end of its upgrade in server seconds; -1 when none runs.</summary>
+/// <summary>
+/// One aircraft that the player owns. Each of its six parts has a level, from 1, and the end of its upgrade in server seconds;
+/// -1 when none runs.
+/// </summary>
 public sealed class AirplaneEntity : CoreObject
 {
     public const string Category = "AirplaneEntity";

@@ -12,14 +12,18 @@ public static class AirplaneParts
     public static IEnumerable<EAirplaneEquipmentType> All => Enumerable.Range(0, Kinds).Cast<EAirplaneEquipmentType>();
 
     /// <summary>From 1; 0 for a kind that is no part.</summary>
-    public static int LevelOf(this AirplaneEntity aircraft, EAirplaneEquipmentType part) => IsPart(part) ? aircraft.getAttribute(_names[(int)part] + "Lv").ToInt32() : 0;
+    public static int LevelOf(this AirplaneEntity aircraft, EAirplaneEquipmentType part) =>
+        IsPart(part) ? aircraft.getAttribute(_names[(int)part] + "Lv").ToInt32() : 0;
 
-    public static void SetLevel(this AirplaneEntity aircraft, EAirplaneEquipmentType part, int level) => aircraft.setAttribute(_names[(int)part] + "Lv", level);
+    public static void SetLevel(this AirplaneEntity aircraft, EAirplaneEquipmentType part, int level) =>
+        aircraft.setAttribute(_names[(int)part] + "Lv", level);
 
     /// <summary>When the running upgrade ends, in server seconds; -1 when none runs.</summary>
-    public static int EndOf(this AirplaneEntity aircraft, EAirplaneEquipmentType part) => IsPart(part) ? aircraft.getAttribute(_names[(int)part] + "UpCD").ToInt32() : -1;
+    public static int EndOf(this AirplaneEntity aircraft, EAirplaneEquipmentType part) =>
+        IsPart(part) ? aircraft.getAttribute(_names[(int)part] + "UpCD").ToInt32() : -1;
 
-    public static void SetEnd(this AirplaneEntity aircraft, EAirplaneEquipmentType part, int second) => aircraft.setAttribute(_names[(int)part] + "UpCD", second);
+    public static void SetEnd(this AirplaneEntity aircraft, EAirplaneEquipmentType part, int second) =>
+        aircraft.setAttribute(_names[(int)part] + "UpCD", second);
 
     /// <summary>Entry L - 1 is level L; empty when the aircraft has no such part.</summary>
     public static IList<EquipmentLV> TrackOf(this Airplane row, EAirplaneEquipmentType part) => part switch

@@ -1,6 +1,9 @@
 namespace Zentor.Networking;
 
-/// <summary>Draws made from one gacha: single, multiple (N) and for an advert (AD). The CD fields are the server seconds until which the next free draw waits; 0 for no wait.</summary>
+/// <summary>
+/// Draws made from one gacha: single, multiple (N) and for an advert (AD).
+/// The CD fields are the server seconds until which the next free draw waits; 0 for no wait.
+/// </summary>
 public sealed class GachaEntity : CoreObject
 {
     public const string Category = "GachaEntity";

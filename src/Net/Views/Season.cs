@@ -1,6 +1,9 @@
 namespace Zentor.Networking;
 
-/// <summary>The current season of the elite pass, with its missions: daily (D), weekly (W) and season-long (S), on the free (G) and the elite track (E).</summary>
+/// <summary>
+/// The current season of the elite pass, with its missions: daily (D), weekly (W) and season-long (S),
+/// on the free (G) and the elite track (E).
+/// </summary>
 public sealed class Season : CoreObject
 {
     public const string Category = "Season";

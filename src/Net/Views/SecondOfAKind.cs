@@ -17,12 +17,15 @@ public static class SecondOfAKind
     /// <summary>The duskstone that comes in place of each one; 0 for a thing that the player can use.</summary>
     public static int StonesFor(this Account account, AllDataSheet design, long thing) =>
         account.SkinBackpack?.Any(skin => skin.ID == thing) == true || account.Helmets().Contains(thing) ? StonesForHelmetOrSkin
-        : design.Items.GetValueOrDefault(thing) is { Type: ItemType.LegendaryShard, ID1: var legend } && account.IsAtLastStar(design, legend) ? StonesForBadge
+        : design.Items.GetValueOrDefault(thing) is { Type: ItemType.LegendaryShard, ID1: var legend }
+            && account.IsAtLastStar(design, legend) ? StonesForBadge
         : 0;
 
     public static bool IsAtLastStar(this Account account, AllDataSheet design, long pilot) =>
-        design.Wingmen.GetValueOrDefault(pilot) is { } row && (account.WingmanBackpack ?? []).Select(known => account.Store.findCoreObject(new CoreID(WingmanEntity.Category, known.ID)))
+        design.Wingmen.GetValueOrDefault(pilot) is { } row
+        && (account.WingmanBackpack ?? []).Select(known => account.Store.findCoreObject(new CoreID(WingmanEntity.Category, known.ID)))
             .OfType<WingmanEntity>().FirstOrDefault(known => known.Template == pilot)?.Star >= row.StarInfo.Count - 1;
 
-    public static long[] Helmets(this Account account) => account.HelmetsJData.Length == 0 ? [] : JsonSerializer.Deserialize<long[]>(account.HelmetsJData)!;
+    public static long[] Helmets(this Account account) =>
+        account.HelmetsJData.Length == 0 ? [] : JsonSerializer.Deserialize<long[]>(account.HelmetsJData)!;
 }

@@ -11,5 +11,6 @@ public sealed class SpecialEquipmentEntity : CoreObject
 
     public long Template { get => Get().ToInt64(); set => Set(value); }
 
-    public static SpecialEquipmentEntity? Resolve(long id) => CoreObjectManager.Instance.getCoreObject<SpecialEquipmentEntity>(Category, id);
+    public static SpecialEquipmentEntity? Resolve(long id) =>
+        CoreObjectManager.Instance.getCoreObject<SpecialEquipmentEntity>(Category, id);
 }

@@ -167,11 +167,13 @@ public sealed class WireCodec<T> : WireCodec
             if (type == typeof(CoreID) || type == typeof(MultiCoreObjectSync))
                 return Expression.Call(typeof(ZentorNetworkExtensions), nameof(ZentorNetworkExtensions.Serialize), null, writer, value);
             if (type.IsArray)
-                return Expression.Call(typeof(WireCodec<>).MakeGenericType(type.GetElementType()!), nameof(WriteArray), null, writer, value);
+                return Expression.Call(typeof(WireCodec<>).MakeGenericType(type.GetElementType()!),
+                    nameof(WriteArray), null, writer, value);
 
             // Held in a variable, or each of its fields would copy the whole record again.
             ParameterExpression record = Expression.Variable(type);
-            IEnumerable<Expression> writes = FieldsOf(type).Select(field => WriteOf(field.PropertyType, Expression.Property(record, field), writer));
+            IEnumerable<Expression> writes = FieldsOf(type)
+                .Select(field => WriteOf(field.PropertyType, Expression.Property(record, field), writer));
             return Expression.Block([record], [Expression.Assign(record, value), .. writes, Expression.Empty()]);
         }
     }

@@ -17,7 +17,8 @@ public sealed class GallerySession : IDisposable
         Window = new DesktopWindow("Zentor", width, height);
         _sound = new DesktopSound();
         _content = new LocalContent(language);
-        (Assets.Find<Template>(template) ?? Assets.Find<Template>("templates/" + template) ?? throw new InvalidDataException($"there is no template '{template}'")).Instantiate();
+        (Assets.Find<Template>(template) ?? Assets.Find<Template>("templates/" + template)
+            ?? throw new InvalidDataException($"there is no template '{template}'")).Instantiate();
     }
 
     public DesktopWindow Window { get; }

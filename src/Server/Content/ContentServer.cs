@@ -37,14 +37,17 @@ public sealed class ContentServer : IHttpApplication<HttpContext>, IServiceProvi
         _design = design;
         // Requests are looked up here and never become a path.
         HashSet<string> hashes = [.. manifest.Bundles.Values.Select(details => details.Hash)];
-        _files = Directory.EnumerateFiles(assets).Where(file => hashes.Contains(Path.GetFileName(file))).ToDictionary(file => Path.GetFileName(file));
+        _files = Directory.EnumerateFiles(assets).Where(file => hashes.Contains(Path.GetFileName(file)))
+            .ToDictionary(file => Path.GetFileName(file));
         _manifestName = manifest.BuildGUID + ".manifest";
         _manifest = manifest.ToByteArray();
         // The server alone: a whole web application would listen to Ctrl+C, read settings and write into the terminal.
         var options = new KestrelServerOptions { AddServerHeader = false };
         at ??= new IPEndPoint(IPAddress.Loopback, 0);
         options.Listen(at);
-        _server = new KestrelServer(Options.Create(options), new SocketTransportFactory(Options.Create(new SocketTransportOptions()), NullLoggerFactory.Instance), NullLoggerFactory.Instance);
+        _server = new KestrelServer(
+            Options.Create(options), new SocketTransportFactory(Options.Create(new SocketTransportOptions()), NullLoggerFactory.Instance),
+            NullLoggerFactory.Instance);
         try
         {
             _server.StartAsync(this, CancellationToken.None).GetAwaiter().GetResult();
@@ -65,7 +68,8 @@ public sealed class ContentServer : IHttpApplication<HttpContext>, IServiceProvi
     /// <summary>Answers write a log of their own into what they find here.</summary>
     object? IServiceProvider.GetService(Type serviceType) => serviceType == typeof(ILoggerFactory) ? NullLoggerFactory.Instance : null;
 
-    HttpContext IHttpApplication<HttpContext>.CreateContext(IFeatureCollection features) => new DefaultHttpContext(features) { RequestServices = this };
+    HttpContext IHttpApplication<HttpContext>.CreateContext(IFeatureCollection features) =>
+        new DefaultHttpContext(features) { RequestServices = this };
 
     void IHttpApplication<HttpContext>.DisposeContext(HttpContext context, Exception? exception)
     {
@@ -90,6 +94,8 @@ public sealed class ContentServer : IHttpApplication<HttpContext>, IServiceProvi
         if (_files.TryGetValue(name, out string? file) && File.Exists(file))
             return Results.Stream(File.OpenRead(file), enableRangeProcessing: true);
         // By "Gone" the client knows that its manifest is another build's.
-        return Results.StatusCode(name.EndsWith(".manifest", StringComparison.Ordinal) ? StatusCodes.Status410Gone : StatusCodes.Status404NotFound);
+        return Results.StatusCode(name.EndsWith(".manifest", StringComparison.Ordinal)
+            ? StatusCodes.Status410Gone
+            : StatusCodes.Status404NotFound);
     }
 }

@@ -15,7 +15,8 @@ public static class News
     /// <returns>Null when there is no such page.</returns>
     internal static string? Read(AllDataSheet design, string path)
     {
-        if (path.Split('/') is not ["", "news", var language, var name] || !long.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out long page))
+        if (path.Split('/') is not ["", "news", var language, var name]
+            || !long.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out long page))
             return null;
         return design.StringTable.GetValueOrDefault(page) is not { } text ? null : text.In(language) ?? text.EnUs;
     }

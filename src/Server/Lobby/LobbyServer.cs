@@ -20,9 +20,11 @@ public sealed class LobbyServer : IAsyncDisposable
         var clock = services.Get<GameClock>();
         var requests = services.Get<PlayerRequests>();
         var dispatcher = new RequestDispatcher<LobbySession>(
-            [.. services.All(typeof(IPlayerHandler<,>)).Select(handler => Route(requests, handler)), .. services.All(typeof(ILobbyHandler))],
+            [.. services.All(typeof(IPlayerHandler<,>)).Select(handler => Route(requests, handler)),
+                .. services.All(typeof(ILobbyHandler))],
             requests.Result,
-            (session, call) => session.Account != 0 || call.Name is "GameLogin" or "Ping" ? null : requests.Result(RESULT.ERROR_UNAUTHORIZED),
+            (session, call) =>
+                session.Account != 0 || call.Name is "GameLogin" or "Ping" ? null : requests.Result(RESULT.ERROR_UNAUTHORIZED),
             call => _questions.Contains(call.Name) ? RESULT.SUCCEED : RESULT.ERROR_UNAVAILABLE);
 
         _listener = new ServerListener(new CoreObjectManager(), async (connection, token) =>
@@ -54,7 +56,8 @@ public sealed class LobbyServer : IAsyncDisposable
 
     private static object Route(PlayerRequests requests, object handler)
     {
-        Type[] messages = handler.GetType().GetInterfaces().Single(face => face.IsGenericType && face.GetGenericTypeDefinition() == typeof(IPlayerHandler<,>)).GetGenericArguments();
+        Type[] messages = handler.GetType().GetInterfaces()
+            .Single(face => face.IsGenericType && face.GetGenericTypeDefinition() == typeof(IPlayerHandler<,>)).GetGenericArguments();
         return Activator.CreateInstance(typeof(PlayerRoute<,>).MakeGenericType(messages), requests, handler)!;
     }
 }

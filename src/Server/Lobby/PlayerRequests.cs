@@ -6,7 +6,8 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>Runs a request's handler: finds the player, opens the transaction and adds the common parts of the answer.</summary>
-public sealed class PlayerRequests(Gate gate, Players players, Sessions sessions, Settlement settlement, SystemUnlocks systems, Answers answers, GameClock clock)
+public sealed class PlayerRequests(
+    Gate gate, Players players, Sessions sessions, Settlement settlement, SystemUnlocks systems, Answers answers, GameClock clock)
 {
     public NetResult Result(RESULT code) => new(code, 0, "", clock.Now);
 
@@ -48,7 +49,8 @@ public sealed class PlayerRequests(Gate gate, Players players, Sessions sessions
         try
         {
             Settle(player, handler.Prepare);
-            if (answers.TryFind(session.Line, age, request, out ack) || gate.Change(() => Handle(player, session, request, handler, out code, out ack)))
+            if (answers.TryFind(session.Line, age, request, out ack)
+                || gate.Change(() => Handle(player, session, request, handler, out code, out ack)))
                 session.Answered = clock.Now; // the disk has taken its time
         }
         catch (Exception error)
@@ -58,11 +60,14 @@ public sealed class PlayerRequests(Gate gate, Players players, Sessions sessions
         }
 
         ack = PlayerAck<TAck>.Fill(ack, Result(code), default);
-        return PlayerAck<TAck>.HasSync ? PlayerAck<TAck>.Fill(ack, Result(code), player.Outbox.Take(player.Store, new SyncMeasure(player.Store).RoomBeside(ack))) : ack;
+        return PlayerAck<TAck>.HasSync
+            ? PlayerAck<TAck>.Fill(ack, Result(code), player.Outbox.Take(player.Store, new SyncMeasure(player.Store).RoomBeside(ack)))
+            : ack;
     }
 
     /// <summary>Whether it has changed the player.</summary>
-    private bool Handle<TRequest, TAck>(Player player, LobbySession session, TRequest request, IPlayerHandler<TRequest, TAck> handler, out RESULT code, out TAck ack)
+    private bool Handle<TRequest, TAck>(
+        Player player, LobbySession session, TRequest request, IPlayerHandler<TRequest, TAck> handler, out RESULT code, out TAck ack)
     {
         ack = PlayerAck<TAck>.Empty;
         code = handler.Handle(player, request, ref ack);

@@ -8,7 +8,8 @@ namespace Zentor.Server.Lobby;
 /// <summary>
 /// Applies the changes that time makes to a player: new days, seasons, events, ended waits. Runs before each request.
 /// </summary>
-public sealed class Settlement(AllDataSheet design, Deeds deeds, Tryouts tryouts, Activities activities, Seasons seasons, WrongClock wrongClock, GameClock clock)
+public sealed class Settlement(
+    AllDataSheet design, Deeds deeds, Tryouts tryouts, Activities activities, Seasons seasons, WrongClock wrongClock, GameClock clock)
 {
     public void Settle(Player player)
     {

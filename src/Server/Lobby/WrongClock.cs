@@ -25,14 +25,18 @@ public sealed class WrongClock(AllDataSheet design, Parts parts, GameClock clock
         if (account.BarWingmanRefreshDate > now + config.BarRefreshTime)
             account.BarWingmanRefreshDate = now + config.BarRefreshTime;
 
-        foreach (AirplaneEntity aircraft in player.All<AirplaneEntity>(account.AirplaneBackpack).Where(aircraft => design.Airplanes.ContainsKey(aircraft.Template))) // not those of a later version
+        // Not those of a later version.
+        foreach (AirplaneEntity aircraft in player.All<AirplaneEntity>(account.AirplaneBackpack)
+            .Where(aircraft => design.Airplanes.ContainsKey(aircraft.Template)))
             foreach (EAirplaneEquipmentType part in Enumerable.Range(0, AirplaneParts.Kinds).Cast<EAirplaneEquipmentType>())
-                if (parts.RowOf(aircraft).TrackOf(part).ElementAtOrDefault(aircraft.LevelOf(part) - 1)?.CDU is { } upgrade && aircraft.EndOf(part) > now + upgrade.Time)
+                if (parts.RowOf(aircraft).TrackOf(part).ElementAtOrDefault(aircraft.LevelOf(part) - 1)?.CDU is { } upgrade
+                    && aircraft.EndOf(part) > now + upgrade.Time)
                     aircraft.SetEnd(part, (int)(now + upgrade.Time));
         foreach (DispatchEntity mission in player.All<DispatchEntity>(account.DispatchBackpack))
             if (design.Dispatch.GetValueOrDefault(mission.Template) is { } errand && mission.Finish_TS > now + errand.Time)
                 mission.Finish_TS = now + errand.Time;
-        foreach (GachaEntity state in player.Records.Of(Record.Gacha).Select(entry => player.Find<GachaEntity>(entry.Value)).OfType<GachaEntity>())
+        foreach (GachaEntity state in player.Records.Of(Record.Gacha)
+            .Select(entry => player.Find<GachaEntity>(entry.Value)).OfType<GachaEntity>())
             if (Math.Max(state.FreeCD, Math.Max(state.NFreeCD, state.ADFreeCD)) > clock.Tomorrow)
                 state.FreeCD = state.NFreeCD = state.ADFreeCD = 0;
         foreach ((long shop, _) in player.Records.Of(Record.ShopOpened).Where(entry => entry.Value > now).ToArray())

@@ -4,7 +4,8 @@ using Zentor.Server.State;
 namespace Zentor.Server.Login;
 
 /// <summary>Shows two accounts for comparison: the one bound to a social id and the one that the device plays.</summary>
-public sealed class GetSocialInfoHandler(StateFile file, Players players, SocialIDs socialIDs, GameClock clock, Gate gate) : ILoginHandler<NetGetSocialInfo, NetGetSocialInfoAck>
+public sealed class GetSocialInfoHandler(StateFile file, Players players, SocialIDs socialIDs, GameClock clock, Gate gate)
+    : ILoginHandler<NetGetSocialInfo, NetGetSocialInfoAck>
 {
     private sealed record Question(string? social, long account);
 
@@ -20,7 +21,8 @@ public sealed class GetSocialInfoHandler(StateFile file, Players players, Social
         string proved = socialIDs.Proved(social, request.JsonData);
         string answer = gate.Alone(() =>
         {
-            Account? bound = proved.Length == 0 ? null : players.Find(file.Value("SELECT Id FROM Accounts WHERE SocialID = $0", proved) as long? ?? 0)?.Account;
+            Account? bound = proved.Length == 0 ? null
+                : players.Find(file.Value("SELECT Id FROM Accounts WHERE SocialID = $0", proved) as long? ?? 0)?.Account;
             Account? named = players.Find(question.account)?.Account;
             return LoginJson.Write(new Answer(
                 bound?.ID.ID ?? 0, bound?.PlayerName ?? "", bound?.Level ?? 0, bound?.Stone ?? 0, bound?.Coin ?? 0,

@@ -11,8 +11,10 @@ public sealed class LoginServer : IAsyncDisposable
     internal LoginServer(IPEndPoint at, GameClock clock, Services services)
     {
         NetResult Result(RESULT code) => new(code, 0, "", clock.Now);
-        var dispatcher = new RequestDispatcher<LoginSession>(services.All(typeof(ILoginHandler<,>)), Result, (_, _) => null, _ => RESULT.SUCCEED);
-        _listener = new ServerListener(new CoreObjectManager(), (connection, token) => dispatcher.ServeAsync(new LoginSession(), connection, token), at);
+        var dispatcher = new RequestDispatcher<LoginSession>(services.All(typeof(ILoginHandler<,>)),
+            Result, (_, _) => null, _ => RESULT.SUCCEED);
+        _listener = new ServerListener(new CoreObjectManager(),
+            (connection, token) => dispatcher.ServeAsync(new LoginSession(), connection, token), at);
     }
 
     public string Address => _listener.Address;

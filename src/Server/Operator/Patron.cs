@@ -9,7 +9,8 @@ namespace Zentor.Server;
 /// <summary>
 /// Changes and reads players' accounts directly, for tests and tools. The clients get the changes with their next answer.
 /// </summary>
-public sealed partial class Patron(Gate gate, Players players, PlayerRequests requests, Items items, Levels levels, Flights flights, NewAccount accounts, Mailbox mails, AllDataSheet design)
+public sealed partial class Patron(Gate gate, Players players, PlayerRequests requests, Items items,
+    Levels levels, Flights flights, NewAccount accounts, Mailbox mails, AllDataSheet design)
 {
     private const int Rich = 2_400_000;
 
@@ -63,7 +64,8 @@ public sealed partial class Patron(Gate gate, Players players, PlayerRequests re
     {
         foreach ((long id, Stage stage) in design.Stages.OrderBy(stage => stage.Key))
             if (stage.GameMode == GameMode.Main && flights.IsOpen(player, id))
-                flights.Win(player, id, null, null, reputation: 4000, id % 2 == 0 ? [0, 0, 0] : [1, 2, 1], kills: 120, mileage: 900, new Flights.Report());
+                flights.Win(player, id, null, null, reputation: 4000,
+                    id % 2 == 0 ? [0, 0, 0] : [1, 2, 1], kills: 120, mileage: 900, new Flights.Report());
         levels.AddPlayerExp(player, 60_000);
         levels.AddTechnologyExp(player, 5_000);
         foreach ((long id, Item item) in design.Items)
@@ -76,7 +78,8 @@ public sealed partial class Patron(Gate gate, Players players, PlayerRequests re
         for (long title = FirstLetter; title <= LastLetter; title += 10)
             if (design.StringTable.ContainsKey(title))
                 mails.Send(account, EMailType.EMT_GMTOOL, $"{title}", $"{title + 1}",
-                    new Mailbox.Attachment(Items.Category, ZDefine.ITEM_STONE, 50), new Mailbox.Attachment(Items.Category, ZDefine.ITEM_COIN, 12_000));
+                    new Mailbox.Attachment(Items.Category, ZDefine.ITEM_STONE, 50),
+                    new Mailbox.Attachment(Items.Category, ZDefine.ITEM_COIN, 12_000));
         return true;
     });
 
@@ -105,7 +108,8 @@ public sealed partial class Patron(Gate gate, Players players, PlayerRequests re
     private T Change<T>(long account, Func<Player, T> change) => gate.Alone(() =>
     {
         T result = default!;
-        requests.Settle(players.Find(account) ?? throw new ArgumentException($"there is no account {account}"), player => result = change(player));
+        requests.Settle(players.Find(account) ?? throw new ArgumentException($"there is no account {account}"),
+            player => result = change(player));
         return result;
     });
 
@@ -121,7 +125,8 @@ public sealed partial class Patron(Gate gate, Players players, PlayerRequests re
             for (int copy = 0; copy < 3; copy++)
             {
                 AirplaneEntity aircraft = items.AddAircraft(player, id);
-                foreach (EAirplaneEquipmentType part in Enumerable.Range(0, AirplaneParts.Kinds).Select(part => (EAirplaneEquipmentType)part))
+                foreach (EAirplaneEquipmentType part in Enumerable.Range(0, AirplaneParts.Kinds)
+                    .Select(part => (EAirplaneEquipmentType)part))
                     aircraft.SetLevel(part, Math.Max(1, row.TrackOf(part).Count * copy / 2));
             }
     }

@@ -26,9 +26,11 @@ public sealed class Conditions(AllDataSheet design)
             UnlockType.CatOneofCase.MRR => Medals(account, asked.MRR.Rank) >= asked.MRR.Num,
             UnlockType.CatOneofCase.CommissionLV => account.Commission >= asked.CommissionLV,
             UnlockType.CatOneofCase.SeasonLV => account.SeasonLV >= asked.SeasonLV,
-            UnlockType.CatOneofCase.AirplaneTier => Count(player, aircraft => aircraft.Tier == asked.AirplaneTier.Tier) >= asked.AirplaneTier.Num,
+            UnlockType.CatOneofCase.AirplaneTier =>
+                Count(player, aircraft => aircraft.Tier == asked.AirplaneTier.Tier) >= asked.AirplaneTier.Num,
             UnlockType.CatOneofCase.AirplaneKind =>
-                Count(player, aircraft => aircraft.Series == asked.AirplaneKind.Series && aircraft.Version == asked.AirplaneKind.Version) >= asked.AirplaneKind.Num,
+                Count(player, aircraft => aircraft.Series == asked.AirplaneKind.Series && aircraft.Version == asked.AirplaneKind.Version)
+                >= asked.AirplaneKind.Num,
             UnlockType.CatOneofCase.CompleteTier => OwnsAll(player, (Tier)asked.CompleteTier),
             _ => player.Records[Record.Deed, (long)asked.CatCase] >= Goal(unlock),
         };
@@ -52,5 +54,6 @@ public sealed class Conditions(AllDataSheet design)
     }
 
     private int Count(Player player, Func<Airplane, bool> isWanted) =>
-        player.All<AirplaneEntity>(player.Account.AirplaneBackpack).Count(owned => design.Airplanes.GetValueOrDefault(owned.Template) is { } row && isWanted(row));
+        player.All<AirplaneEntity>(player.Account.AirplaneBackpack)
+            .Count(owned => design.Airplanes.GetValueOrDefault(owned.Template) is { } row && isWanted(row));
 }

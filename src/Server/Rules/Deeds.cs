@@ -11,19 +11,23 @@ public sealed class Deeds(AllDataSheet design, Conditions conditions)
     private const int Collected = 0;
 
     /// <summary>Adds to a count, for medals that need something done several times.</summary>
-    public void Add(Player player, UnlockType.CatOneofCase deed, long count) => Set(player, deed, player.Records[Record.Deed, (long)deed] + count);
+    public void Add(Player player, UnlockType.CatOneofCase deed, long count) =>
+        Set(player, deed, player.Records[Record.Deed, (long)deed] + count);
 
     /// <summary>For medals that keep the best: one flight's damage, the longest run.</summary>
-    public void Best(Player player, UnlockType.CatOneofCase deed, long value) => Set(player, deed, Math.Max(player.Records[Record.Deed, (long)deed], value));
+    public void Best(Player player, UnlockType.CatOneofCase deed, long value) =>
+        Set(player, deed, Math.Max(player.Records[Record.Deed, (long)deed], value));
 
     /// <summary>Adds to a count, for the season's missions.</summary>
     public void Add(Player player, MissisonConditionType deed, int count)
     {
-        if (deed == MissisonConditionType.MdoNotProcess || player.Account.SeasonID == 0 || player.Find<Season>(player.Account.SeasonID) is not { } season)
+        if (deed == MissisonConditionType.MdoNotProcess || player.Account.SeasonID == 0
+            || player.Find<Season>(player.Account.SeasonID) is not { } season)
             return;
         foreach (MissionEntity mission in player.All<MissionEntity>([.. season.AllMissions()]))
         {
-            if (mission.EventType == Collected || design.SeasonMission.GetValueOrDefault(mission.Template) is not { } row || row.MissionCondition != deed)
+            if (mission.EventType == Collected
+                || design.SeasonMission.GetValueOrDefault(mission.Template) is not { } row || row.MissionCondition != deed)
                 continue;
             int value = (int)Math.Min((long)mission.Value + count, row.MissionNumber);
             if (value == mission.Value)
@@ -38,7 +42,8 @@ public sealed class Deeds(AllDataSheet design, Conditions conditions)
     public void RaiseSeason(Player player)
     {
         Account account = player.Account;
-        long pass = player.Find<Season>(account.SeasonID) is { } season ? design.SeasonSetting.GetValueOrDefault(season.Template)?.ElitePassID ?? 0 : 0;
+        long pass = player.Find<Season>(account.SeasonID) is { } season
+            ? design.SeasonSetting.GetValueOrDefault(season.Template)?.ElitePassID ?? 0 : 0;
         int top = design.ElitePassSetting.GetValueOrDefault(pass)?.ElitePassRewardID.Count ?? 0;
         (account.SeasonLV, long score) = design.Raise(account.SeasonLV, account.SeasonScore, top);
         account.SeasonScore = (int)score;

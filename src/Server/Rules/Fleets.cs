@@ -36,11 +36,13 @@ public sealed class Fleets
         if (aircraft.Length == 0)
             return;
         var fleet = new Fleet_t(
-            aircraft[0], First(player.Account.SpEquipBackpack, 0), First(player.Account.SkillBackpack, 0), First(player.Account.SkillBackpack, 1),
+            aircraft[0], First(player.Account.SpEquipBackpack, 0),
+            First(player.Account.SkillBackpack, 0), First(player.Account.SkillBackpack, 1),
             Fill(aircraft[1..]), Fill(pilots[..Math.Min(pilots.Length, aircraft.Length - 1)]));
         for (EFleetType type = 0; type < EFleetType.EFleetTypeMax; type++)
             Change(player, type, [fleet]);
-        Change(player, [new FleetPVP_t(fleet.Leader, fleet.LeaderEquipment, fleet.LeaderS1, fleet.LeaderS2, fleet.AirplaneList, fleet.WingmanList, 0, 0, [], [])]);
+        Change(player, [new FleetPVP_t(fleet.Leader, fleet.LeaderEquipment, fleet.LeaderS1,
+            fleet.LeaderS2, fleet.AirplaneList, fleet.WingmanList, 0, 0, [], [])]);
     }
 
     /// <summary>Whether the player has all these and puts each in one place only.</summary>
@@ -118,7 +120,8 @@ public sealed class Fleets
         string Left(string numbers, IReadOnlyList<CoreID>? places) =>
             string.Join(',', numbers.Split(',').Select((number, i) => IsGone((places ?? []).ElementAtOrDefault(i)) ? "0" : number));
 
-        (IReadOnlyList<CoreID>? Leader, IReadOnlyList<CoreID>? Wing, IReadOnlyList<CoreID>? Crew) Without(IReadOnlyList<CoreID>? leader, IReadOnlyList<CoreID>? wing, IReadOnlyList<CoreID>? crew)
+        (IReadOnlyList<CoreID>? Leader, IReadOnlyList<CoreID>? Wing, IReadOnlyList<CoreID>? Crew) Without(
+            IReadOnlyList<CoreID>? leader, IReadOnlyList<CoreID>? wing, IReadOnlyList<CoreID>? crew)
         {
             CoreID[] Empty(IReadOnlyList<CoreID>? list, IReadOnlyList<CoreID>? places) =>
                 [.. (list ?? []).Select((id, i) => IsGone((places ?? []).ElementAtOrDefault(i)) ? new CoreID(id.Category, 0) : id)];
@@ -132,7 +135,8 @@ public sealed class Fleets
 
     private static CoreID[] Numbers(string category, long[] numbers) => [.. numbers.Select(number => new CoreID(category, number))];
 
-    private static bool AreDifferent(long[] numbers) => numbers.Where(number => number != 0).GroupBy(number => number).All(same => same.Count() == 1);
+    private static bool AreDifferent(long[] numbers) =>
+        numbers.Where(number => number != 0).GroupBy(number => number).All(same => same.Count() == 1);
 
     /// <summary>The ids of the given number of fleets: keeps the present objects, adds missing ones and removes the rest.</summary>
     private static CoreID[] Fit<T>(Player player, IReadOnlyList<CoreID>? present, int count) where T : CoreObject
@@ -140,6 +144,7 @@ public sealed class Fleets
         T[] fleets = [.. player.All<T>(present)];
         foreach (T surplus in fleets.Skip(count))
             player.Remove(surplus);
-        return [.. fleets.Take(count).Select(fleet => fleet.ID), .. Enumerable.Range(0, Math.Max(0, count - fleets.Length)).Select(_ => player.Add<T>().ID)];
+        return [.. fleets.Take(count).Select(fleet => fleet.ID),
+            .. Enumerable.Range(0, Math.Max(0, count - fleets.Length)).Select(_ => player.Add<T>().ID)];
     }
 }

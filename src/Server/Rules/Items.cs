@@ -153,7 +153,8 @@ public sealed class Items(AllDataSheet design, Deeds deeds)
         var aircraft = player.Add<AirplaneEntity>();
         aircraft.Template = id;
         aircraft.EngineLv = aircraft.ArmorLv = aircraft.FireControlLv = aircraft.GunLv = aircraft.RocketLv = aircraft.MissileLv = 1;
-        aircraft.EngineUpCD = aircraft.ArmorUpCD = aircraft.FireControlUpCD = aircraft.GunUpCD = aircraft.RocketUpCD = aircraft.MissileUpCD = -1;
+        aircraft.EngineUpCD = aircraft.ArmorUpCD = aircraft.FireControlUpCD =
+            aircraft.GunUpCD = aircraft.RocketUpCD = aircraft.MissileUpCD = -1;
         player.Account.AirplaneBackpack = With(player.Account.AirplaneBackpack, aircraft);
         if (AddFirstSkin(player, id))
             deeds.Add(player, UnlockType.CatOneofCase.UnlockPlanes, 1);
@@ -189,7 +190,8 @@ public sealed class Items(AllDataSheet design, Deeds deeds)
     /// <returns>Whether the player never had an aircraft of this kind.</returns>
     public bool AddFirstSkin(Player player, long aircraft)
     {
-        if (design.Airplanes.GetValueOrDefault(aircraft)?.SkinID.FirstOrDefault() is not (> 0 and var skin) || player.Find<AirplanePainting>(skin) is not null)
+        if (design.Airplanes.GetValueOrDefault(aircraft)?.SkinID.FirstOrDefault() is not (> 0 and var skin)
+            || player.Find<AirplanePainting>(skin) is not null)
             return false;
         AddSkin(player, skin);
         return true;
@@ -206,7 +208,8 @@ public sealed class Items(AllDataSheet design, Deeds deeds)
 
     public void AddSkill(Player player, long id)
     {
-        if (!design.PlayerSkills.ContainsKey(id) || player.All<SkillEntity>(player.Account.SkillBackpack).Any(owned => owned.Template == id))
+        if (!design.PlayerSkills.ContainsKey(id)
+            || player.All<SkillEntity>(player.Account.SkillBackpack).Any(owned => owned.Template == id))
             return;
         var skill = player.Add<SkillEntity>();
         skill.Template = id;
@@ -216,7 +219,8 @@ public sealed class Items(AllDataSheet design, Deeds deeds)
 
     public void AddSpecialEquipment(Player player, long id)
     {
-        if (!design.SpecialEquipments.ContainsKey(id) || player.All<SpecialEquipmentEntity>(player.Account.SpEquipBackpack).Any(owned => owned.Template == id))
+        if (!design.SpecialEquipments.ContainsKey(id)
+            || player.All<SpecialEquipmentEntity>(player.Account.SpEquipBackpack).Any(owned => owned.Template == id))
             return;
         var equipment = player.Add<SpecialEquipmentEntity>();
         equipment.Template = id;

@@ -10,7 +10,8 @@ internal static class LastDays
 {
     private const int Kept = 4;
 
-    public static bool Has(Player player, Record kind, long day) => Enumerable.Range(0, Kept).Any(place => player.Records[kind, place] == day);
+    public static bool Has(Player player, Record kind, long day) =>
+        Enumerable.Range(0, Kept).Any(place => player.Records[kind, place] == day);
 
     public static void Add(Player player, Record kind, long day)
     {

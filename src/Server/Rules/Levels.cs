@@ -8,12 +8,14 @@ namespace Zentor.Server.Rules;
 /// <summary>Experience and level rewards of the player, of pilots and of the technology centre.</summary>
 public sealed class Levels(AllDataSheet design, Items items)
 {
-    public int MaximumEnergy(int level) => (int)(design.GameConfigs?.Level2ActionPointMax.LastOrDefault(row => row.Level <= level)?.MaximumActionPoint ?? 0);
+    public int MaximumEnergy(int level) =>
+        (int)(design.GameConfigs?.Level2ActionPointMax.LastOrDefault(row => row.Level <= level)?.MaximumActionPoint ?? 0);
 
     public void AddPlayerExp(Player player, int exp)
     {
         Account account = player.Account;
-        (int level, int rest) = Raise(account.Level, account.Exp, exp, int.MaxValue, ZDefine.TABLE_PLAYER_EXP_START_INDEX, value => value.PlayerExp);
+        (int level, int rest) = Raise(account.Level, account.Exp, exp, int.MaxValue,
+            ZDefine.TABLE_PLAYER_EXP_START_INDEX, value => value.PlayerExp);
         for (int reached = account.Level + 1; reached <= level; reached++)
         {
             account.PropertyPoint += (int)(design.GameConfigs?.PropertyPointGet ?? 0);
@@ -38,7 +40,8 @@ public sealed class Levels(AllDataSheet design, Items items)
     public bool AddPilotExp(WingmanEntity pilot, int exp)
     {
         int before = pilot.Lv;
-        (pilot.Lv, pilot.Exp) = Raise(pilot.Lv, pilot.Exp, exp, HighestLevel(pilot), ZDefine.TABLE_WINGMAN_EXP_START_INDEX, value => value.WingmanExp);
+        (pilot.Lv, pilot.Exp) = Raise(pilot.Lv, pilot.Exp, exp, HighestLevel(pilot),
+            ZDefine.TABLE_WINGMAN_EXP_START_INDEX, value => value.WingmanExp);
         return pilot.Lv > before && pilot.Lv >= design.Wingmen.GetValueOrDefault(pilot.Template)?.MaxLV;
     }
 
@@ -46,7 +49,8 @@ public sealed class Levels(AllDataSheet design, Items items)
     {
         Account account = player.Account;
         account.TechnologyExp += exp;
-        while (design.TechnologyCenters.GetValueOrDefault(ZDefine.TABLE_TECH_EXP_START_INDEX + account.TechnologyCenter) is { NextLVExp: > 0 } row && account.TechnologyExp >= row.NextLVExp)
+        while (design.TechnologyCenters.GetValueOrDefault(ZDefine.TABLE_TECH_EXP_START_INDEX + account.TechnologyCenter)
+            is { NextLVExp: > 0 } row && account.TechnologyExp >= row.NextLVExp)
         {
             account.TechnologyExp -= (int)row.NextLVExp;
             account.TechnologyCenter++;
@@ -57,7 +61,9 @@ public sealed class Levels(AllDataSheet design, Items items)
     /// <summary>Gives the player the rewards of the technology centre's levels that are still missing.</summary>
     public void OpenTechnology(Player player)
     {
-        TechnologyCenter[] reached = [.. Enumerable.Range(1, (int)player.Account.TechnologyCenter).Select(level => design.TechnologyCenters.GetValueOrDefault(ZDefine.TABLE_TECH_EXP_START_INDEX + level)).OfType<TechnologyCenter>()];
+        TechnologyCenter[] reached = [.. Enumerable.Range(1, (int)player.Account.TechnologyCenter)
+            .Select(level => design.TechnologyCenters.GetValueOrDefault(ZDefine.TABLE_TECH_EXP_START_INDEX + level))
+            .OfType<TechnologyCenter>()];
         foreach (long equipment in reached.SelectMany(row => row.SpecialEquipmentID))
             items.AddSpecialEquipment(player, equipment);
         Dictionary<long, int> boosters = player.Account.BattleItemLevels();
@@ -69,7 +75,8 @@ public sealed class Levels(AllDataSheet design, Items items)
     private (int Level, int Exp) Raise(int level, int exp, int more, int highest, long start, Func<UpgradeValue, long> need)
     {
         long left = (long)exp + more;
-        while (level < highest && design.Upgrades.GetValueOrDefault(start + level)?.UpgradeValue is { } value && need(value) is var needed and > 0 && left >= needed
+        while (level < highest && design.Upgrades.GetValueOrDefault(start + level)?.UpgradeValue is { } value
+            && need(value) is var needed and > 0 && left >= needed
             && design.Upgrades.ContainsKey(start + level + 1))
         {
             left -= needed;

@@ -11,7 +11,8 @@ public sealed class SystemUnlocks(AllDataSheet design, Conditions conditions)
     public IEnumerable<long> Due(Player player)
     {
         HashSet<long> open = [.. (player.Account.SystemUnlocks ?? []).Select(id => id.ID)];
-        return design.SystemUnlock.Where(system => !open.Contains(system.Key) && conditions.Holds(player, system.Value.UnlockID) && HasFlight(player, system.Value.UnlockID))
+        return design.SystemUnlock.Where(system =>
+            !open.Contains(system.Key) && conditions.Holds(player, system.Value.UnlockID) && HasFlight(player, system.Value.UnlockID))
             .Select(system => system.Key);
     }
 
@@ -28,7 +29,8 @@ public sealed class SystemUnlocks(AllDataSheet design, Conditions conditions)
     }
 
     /// <summary>Whether a part is open. One without a row in the design data always is.</summary>
-    public bool IsOpen(Player player, long id) => !design.SystemUnlock.ContainsKey(id) || player.Account.SystemUnlocks?.Any(open => open.ID == id) == true;
+    public bool IsOpen(Player player, long id) =>
+        !design.SystemUnlock.ContainsKey(id) || player.Account.SystemUnlocks?.Any(open => open.ID == id) == true;
 
     /// <summary>Adds a part to the open ones. The client reads only its number, the design id.</summary>
     public void Add(Player player, long id)

@@ -29,7 +29,8 @@ public sealed class Trades(AllDataSheet design, Items items, Random random)
         return cost;
     }
 
-    public bool CanPay(Player player, Dictionary<long, int>? cost) => cost is not null && cost.All(part => part.Value >= 0 && items.Held(player, part.Key) >= part.Value);
+    public bool CanPay(Player player, Dictionary<long, int>? cost) =>
+        cost is not null && cost.All(part => part.Value >= 0 && items.Held(player, part.Key) >= part.Value);
 
     public RewardItem[] Pay(Player player, Dictionary<long, int> cost)
     {
@@ -43,9 +44,11 @@ public sealed class Trades(AllDataSheet design, Items items, Random random)
 
     /// <summary>Like <see cref="Give(Player, long)"/>, but equal rewards aren't added up: each parcel shows its own.</summary>
     public RewardItem[] GiveEach(Player player, long give) =>
-        Give(player, [.. (design.Give.GetValueOrDefault(give)?.GiveType ?? []).SelectMany(Draw).Select(reward => new RewardItem(reward.What, reward.Count))]);
+        Give(player, [.. (design.Give.GetValueOrDefault(give)?.GiveType ?? [])
+            .SelectMany(Draw).Select(reward => new RewardItem(reward.What, reward.Count))]);
 
-    public RewardItem[] Give(Player player, RewardItem[] rewards) => [.. rewards.Select(reward => items.Give(player, reward.cid, reward.num))];
+    public RewardItem[] Give(Player player, RewardItem[] rewards) =>
+        [.. rewards.Select(reward => items.Give(player, reward.cid, reward.num))];
 
     /// <summary>Draws without giving.</summary>
     public RewardItem[] Draw(long give)
@@ -53,7 +56,8 @@ public sealed class Trades(AllDataSheet design, Items items, Random random)
         if (give == 0)
             return [];
         if (design.Give.GetValueOrDefault(give) is { } trade)
-            return [.. trade.GiveType.SelectMany(Draw).GroupBy(reward => reward.What).Select(same => new RewardItem(same.Key, same.Sum(reward => reward.Count)))];
+            return [.. trade.GiveType.SelectMany(Draw).GroupBy(reward => reward.What)
+                .Select(same => new RewardItem(same.Key, same.Sum(reward => reward.Count)))];
         Log.Error($"Give {give} is missing: nothing was given");
         return [];
     }
@@ -63,7 +67,9 @@ public sealed class Trades(AllDataSheet design, Items items, Random random)
     {
         for (int left = entry.KT?.NM is { } number ? Number(number) : 1; left > 0; left--)
         {
-            IEnumerable<IDNumber> scopes = entry.ST?.CS is { } weighted ? [One(weighted.ID, scope => scope.Number)] : (entry.ST?.ObjList?.ID ?? []).Select(scope => new IDNumber { ID = scope });
+            IEnumerable<IDNumber> scopes = entry.ST?.CS is { } weighted
+                ? [One(weighted.ID, scope => scope.Number)]
+                : (entry.ST?.ObjList?.ID ?? []).Select(scope => new IDNumber { ID = scope });
             foreach (IDNumber scope in scopes)
                 if (design.GiveScopePro.GetValueOrDefault(scope.ID) is { } row && Draw(row, scope.Number) is { Count: > 0 } found)
                     yield return found;

@@ -16,10 +16,14 @@ namespace Zentor.Server.State;
 /// </remarks>
 public sealed class Answers(StateFile file, GameClock clock)
 {
-    /// <summary>Seconds for which an answer is kept: the player is asked whether to try again, and may only see that the next morning.</summary>
+    /// <summary>
+    /// Seconds for which an answer is kept: the player is asked whether to try again, and may only see that the next morning.
+    /// </summary>
     private const int LifeSeconds = 86_400;
 
-    /// <summary>The same for lists and take-offs, which are soon out of date and cost nothing to ask for anew, and for clients that don't count.</summary>
+    /// <summary>
+    /// The same for lists and take-offs, which are soon out of date and cost nothing to ask for anew, and for clients that don't count.
+    /// </summary>
     private const int ShortLifeSeconds = 600;
 
     /// <summary>Seconds within which a client repeats a request after connecting. A later equal request is a new one.</summary>
@@ -57,15 +61,19 @@ public sealed class Answers(StateFile file, GameClock clock)
         if (age > RepeatSeconds)
             return false;
         long heard = line.Client == 0 ? _heard.GetValueOrDefault(line.Account) : 0;
-        int life = line.Client == 0 || request is NetGetShops or NetDispatchMission or NetPVPInfo or NetLeaderboardGet or NetStageEnter or NetPVPStageEnter
-            ? ShortLifeSeconds : LifeSeconds;
+        int life = line.Client == 0
+            || request is NetGetShops or NetDispatchMission or NetPVPInfo or NetLeaderboardGet or NetStageEnter or NetPVPStageEnter
+            ? ShortLifeSeconds
+            : LifeSeconds;
         foreach ((long id, byte[] bytes) in file.Query(
             "SELECT Id, Ack FROM Replies WHERE Account = $0 AND Client = $1 AND Connection <> $2 AND Time >= $3 AND Request = $4 AND Id > $5 ORDER BY Id LIMIT 1",
-            row => (row.GetInt64(0), row.GetFieldValue<byte[]>(1)), line.Account, line.Client, line.Connection, clock.Now - life, HashOf(request), heard))
+            row => (row.GetInt64(0), row.GetFieldValue<byte[]>(1)), line.Account,
+            line.Client, line.Connection, clock.Now - life, HashOf(request), heard))
         {
             WireCodec<TAck>.Read(new WireReader(_schemaless, bytes), out ack);
             // Move the answer to this connection: if the request comes again on it, that is a new one.
-            file.Execute("UPDATE Replies SET Connection = $1, Number = $2, Time = $3 WHERE Id = $0", id, line.Connection, line.Answer, clock.Now);
+            file.Execute("UPDATE Replies SET Connection = $1, Number = $2, Time = $3 WHERE Id = $0",
+                id, line.Connection, line.Answer, clock.Now);
             return true;
         }
 
@@ -79,7 +87,8 @@ public sealed class Answers(StateFile file, GameClock clock)
     public void Hear(long account, long client, int answers)
     {
         file.Execute("DELETE FROM Replies WHERE Account = $0 AND Client = $1 AND Number <= $2", account, client, answers);
-        file.Execute("UPDATE Replies SET Number = $2 WHERE Account = $0 AND Client = $1", account, client, int.MaxValue); // however many come on the next one
+        // However many come on the next one.
+        file.Execute("UPDATE Replies SET Number = $2 WHERE Account = $0 AND Client = $1", account, client, int.MaxValue);
     }
 
     /// <summary>A connection has ended. Forgets the answers that were sent well before, since they have arrived.</summary>

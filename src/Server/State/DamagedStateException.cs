@@ -41,5 +41,6 @@ public sealed class DamagedStateException : IOException
         return !HasCopy;
     }
 
-    private (bool, long, DateTime) Look() => new FileInfo(FilePath) is { Exists: true } file ? (true, file.Length, file.LastWriteTimeUtc) : default;
+    private (bool, long, DateTime) Look() =>
+        new FileInfo(FilePath) is { Exists: true } file ? (true, file.Length, file.LastWriteTimeUtc) : default;
 }

@@ -13,7 +13,8 @@ internal static class FirstVersion
     private const long FirstObject = Player.NumbersEach;
 
     /// <summary>Fields that hold the number of one object. Other fields hold times, which are as large.</summary>
-    private static readonly HashSet<string> _references = [nameof(Account.SeasonID), nameof(Fleet.LeaderEquipment), nameof(Fleet.LeaderS1), nameof(Fleet.LeaderS2)];
+    private static readonly HashSet<string> _references =
+        [nameof(Account.SeasonID), nameof(Fleet.LeaderEquipment), nameof(Fleet.LeaderS1), nameof(Fleet.LeaderS2)];
 
     /// <summary>Within the transaction that raises the file's version.</summary>
     public static void Convert(StateFile file)
@@ -40,7 +41,9 @@ internal static class FirstVersion
         foreach (string name in store.getSchema(item.ID.Category)!.ElementsDesc.Keys)
         {
             CoreValue value = item.getAttribute(name);
-            copy.setAttribute(name, value.ToCoreIDs() is { } list ? CoreValue.From([.. list.Select(Convert)]) : _references.Contains(name) ? Convert(value.ToInt64()) : value);
+            copy.setAttribute(name, value.ToCoreIDs() is { } list ? CoreValue.From([.. list.Select(Convert)])
+                : _references.Contains(name) ? Convert(value.ToInt64())
+                : value);
         }
 
         return copy;

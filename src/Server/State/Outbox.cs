@@ -39,7 +39,8 @@ internal sealed class Outbox
         bool Fits(int size) => (room -= size) >= 0;
 
         // New objects first, and the account only if there is room left: its lists refer to them. Then single fields.
-        Dictionary<CoreID, CoreObject> objects = _objects.OrderBy(IsAccount).TakeWhile(entry => Fits(measure.SizeOf(entry.Value))).ToDictionary();
+        Dictionary<CoreID, CoreObject> objects = _objects.OrderBy(IsAccount)
+            .TakeWhile(entry => Fits(measure.SizeOf(entry.Value))).ToDictionary();
         foreach (CoreID id in objects.Keys)
             _objects.Remove(id);
         List<CoreObjectSync> updates = [.. _updates.TakeWhile(update => Fits(measure.SizeOf(update)))];
@@ -80,7 +81,8 @@ internal sealed class Outbox
 
     /// <summary>A new connection has begun. All changes sent on the last one may be missing and are sent again.</summary>
     /// <param name="client">The number of the client program; 0 for one that has none, which may be another one each time.</param>
-    /// <param name="all">All objects of the player: any may be missing after a restart of the servers, and at a game that was left open while another computer played.</param>
+    /// <param name="all">All objects of the player: any may be missing after a restart of the servers, and at a game that was left open
+    /// while another computer played.</param>
     public void Reconnect(long client, IEnumerable<CoreID> all)
     {
         _missed = client != 0 && client == _client ? [.. _sent.Reverse().SelectMany(ids => ids).Concat(_missed).Distinct()] : [.. all];

@@ -49,7 +49,8 @@ public sealed class Players(StateFile file)
     /// bring them all.
     /// </summary>
     internal List<CoreID> ObjectsOf(Player player) => file.Query(
-        "SELECT Category, Number FROM Objects WHERE Account = $0 ORDER BY Category <> 'Account', Number", row => new CoreID(row.GetString(0), row.GetInt64(1)), player.Id);
+        "SELECT Category, Number FROM Objects WHERE Account = $0 ORDER BY Category <> 'Account', Number",
+        row => new CoreID(row.GetString(0), row.GetInt64(1)), player.Id);
 
     /// <summary>Writes the player's changes within a transaction. <see cref="Tell"/> sends them to the client after it.</summary>
     internal void Save(Player player)

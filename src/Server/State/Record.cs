@@ -12,7 +12,10 @@ public enum Record
     /// <summary>The last day that was begun for the player.</summary>
     Day,
 
-    /// <summary>[place from 0] The last few days before that one on which the player took the calendar's reward, that for newcomers, and was there at all.</summary>
+    /// <summary>
+    /// [place from 0] The last few days before that one on which the player took the calendar's reward,
+    /// that for newcomers, and was there at all.
+    /// </summary>
     CalendarDay,
     NewbieDay,
     PlayedDay,

@@ -39,14 +39,16 @@ internal static class Salvage
     private static bool TryCopy(string path, string part)
     {
         using (var damaged = new StateFile(path, SqliteOpenMode.ReadWrite))
-            if (damaged.Version != StateFile.LatestVersion || StateCheck.Essential.Any(table => damaged.Value($"PRAGMA quick_check({table})") is not "ok"))
+            if (damaged.Version != StateFile.LatestVersion
+                || StateCheck.Essential.Any(table => damaged.Value($"PRAGMA quick_check({table})") is not "ok"))
                 return false;
 
         StateFolder.CreateForOwner(part);
         using var made = new StateFile(part, SqliteOpenMode.ReadWriteCreate);
         made.Prepare();
         made.Execute("ATTACH $0 AS damaged", path);
-        foreach (string table in made.Query("SELECT name FROM main.sqlite_schema WHERE type = 'table' AND name NOT LIKE 'sqlite%'", row => row.GetString(0)))
+        foreach (string table in made.Query("SELECT name FROM main.sqlite_schema WHERE type = 'table' AND name NOT LIKE 'sqlite%'",
+            row => row.GetString(0)))
         {
             try
             {

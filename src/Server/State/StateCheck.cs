@@ -28,7 +28,8 @@ internal static class StateCheck
             throw new LaterStateException(file.FilePath); // even a damaged one is that program's to mend
         if (file.Value("PRAGMA quick_check(1)") is string finding and not "ok")
             throw new InvalidDataException(finding.ReplaceLineEndings(" "));
-        HashSet<string> tables = [.. file.Query("SELECT name FROM sqlite_schema WHERE type = 'table' AND name NOT LIKE 'sqlite%'", row => row.GetString(0))];
+        HashSet<string> tables =
+            [.. file.Query("SELECT name FROM sqlite_schema WHERE type = 'table' AND name NOT LIKE 'sqlite%'", row => row.GetString(0))];
         if (tables.Count == 0)
             return; // a new file without any tables
         if (Essential.Except(tables).FirstOrDefault() is { } lost)
@@ -36,7 +37,8 @@ internal static class StateCheck
         // Other versions may have fewer columns or more. But a missing column
         // beside an unknown one means that its name is damaged.
         HashSet<(string Table, string)> columns = ColumnsIn(file);
-        if (_columns.Value.Except(columns).Select(column => column.Table).Intersect(columns.Except(_columns.Value).Select(column => column.Table)).FirstOrDefault() is { } table)
+        if (_columns.Value.Except(columns).Select(column => column.Table)
+            .Intersect(columns.Except(_columns.Value).Select(column => column.Table)).FirstOrDefault() is { } table)
             throw new InvalidDataException($"a column of {table} has lost its name");
 
         HashSet<(string, string)> present = tables.Contains(nameof(Fields)) ? FieldsIn(file) : [];
@@ -70,10 +72,12 @@ internal static class StateCheck
     }
 
     /// <summary>The fields that the program knew which last wrote the file.</summary>
-    public static HashSet<(string Category, string Name)> FieldsIn(StateFile file) => [.. file.Query("SELECT Category, Name FROM Fields", row => (row.GetString(0), row.GetString(1)))];
+    public static HashSet<(string Category, string Name)> FieldsIn(StateFile file) =>
+        [.. file.Query("SELECT Category, Name FROM Fields", row => (row.GetString(0), row.GetString(1)))];
 
     private static HashSet<(string Table, string)> ColumnsIn(StateFile file) =>
-        [.. file.Query("SELECT t.name, c.name FROM sqlite_schema t, pragma_table_info(t.name) c WHERE t.type = 'table'", row => (row.GetString(0), row.GetString(1)))];
+        [.. file.Query("SELECT t.name, c.name FROM sqlite_schema t, pragma_table_info(t.name) c WHERE t.type = 'table'",
+            row => (row.GetString(0), row.GetString(1)))];
 
     /// <summary>Whether an error says that the file is damaged, rather than out of reach for the moment.</summary>
     public static bool IsDamage(Exception error)
@@ -94,7 +98,8 @@ internal static class StateCheck
         CoreObjectManager store = Players.NewStore();
         try
         {
-            foreach ((CoreID id, byte[] data) in file.Query("SELECT Category, Number, Data FROM Objects", row => (new CoreID(row.GetString(0), row.GetInt64(1)), row.GetFieldValue<byte[]>(2))))
+            foreach ((CoreID id, byte[] data) in file.Query("SELECT Category, Number, Data FROM Objects",
+                row => (new CoreID(row.GetString(0), row.GetInt64(1)), row.GetFieldValue<byte[]>(2))))
             {
                 MultiCoreObjectSync.Deserialize(new WireReader(store, data));
                 if (!store.removeCoreObject(id))
@@ -108,7 +113,8 @@ internal static class StateCheck
 
         // Ignore accounts that never had any objects: early versions left them behind, and no device plays them.
         if (file.Value("SELECT Account FROM (SELECT Account FROM Devices UNION SELECT Account FROM Objects) one WHERE Account IN (SELECT Id FROM Accounts)" +
-            " AND NOT EXISTS(SELECT 1 FROM Objects own WHERE own.Account = one.Account AND Category = $0 AND Number = one.Account)", Account.Category) is { } empty)
+            " AND NOT EXISTS(SELECT 1 FROM Objects own WHERE own.Account = one.Account AND Category = $0 AND Number = one.Account)",
+            Account.Category) is { } empty)
             throw new InvalidDataException($"the account {empty} has lost its content");
         if (file.Value("SELECT Account FROM Objects WHERE Account NOT IN (SELECT Id FROM Accounts)") is { } stray)
             throw new InvalidDataException($"the account {stray} is lost");

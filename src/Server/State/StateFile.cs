@@ -104,7 +104,8 @@ public sealed class StateFile : IDisposable
 
     internal long Version => (long)Value("PRAGMA user_version")!;
 
-    internal bool HasPlayers => Value("SELECT 1 FROM sqlite_schema WHERE name = 'Objects'") is not null && Value("SELECT 1 FROM Objects") is not null;
+    internal bool HasPlayers =>
+        Value("SELECT 1 FROM sqlite_schema WHERE name = 'Objects'") is not null && Value("SELECT 1 FROM Objects") is not null;
 
     /// <summary>Whether there is a file with players that this program can go on with.</summary>
     /// <exception cref="LaterStateException">The file is of a later version of the game.</exception>
@@ -236,7 +237,8 @@ public sealed class StateFile : IDisposable
     {
         if (mode != SqliteOpenMode.ReadOnly)
             ChangesCheck.PutStrangersAside(path);
-        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Mode = mode, Pooling = false, DefaultTimeout = 1 }.ToString());
+        var connection = new SqliteConnection(
+            new SqliteConnectionStringBuilder { DataSource = path, Mode = mode, Pooling = false, DefaultTimeout = 1 }.ToString());
         try
         {
             connection.Open();
@@ -271,7 +273,8 @@ public sealed class StateFile : IDisposable
             return false;
         try
         {
-            using var file = new StateFile(path, path.EndsWith(StateFolder.CopyEnding, StringComparison.Ordinal) ? SqliteOpenMode.ReadOnly : SqliteOpenMode.ReadWrite);
+            using var file = new StateFile(path,
+                path.EndsWith(StateFolder.CopyEnding, StringComparison.Ordinal) ? SqliteOpenMode.ReadOnly : SqliteOpenMode.ReadWrite);
             return question(file);
         }
         catch (Exception error) when (StateCheck.IsDamage(error) || StateCheck.IsDiskError(error))
@@ -295,7 +298,8 @@ public sealed class StateFile : IDisposable
                 Execute("INSERT INTO Fields VALUES($0, $1)", category, name);
         }
 
-        Execute("UPDATE Devices SET Account = NULL WHERE Account NOT IN (SELECT Id FROM Accounts)"); // a damaged number: without it the device finds its account again
+        // A damaged number: without it the device finds its account again.
+        Execute("UPDATE Devices SET Account = NULL WHERE Account NOT IN (SELECT Id FROM Accounts)");
         if (version == 1)
             FirstVersion.Convert(this);
         Execute($"PRAGMA user_version = {LatestVersion}");

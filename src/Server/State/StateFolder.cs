@@ -48,7 +48,8 @@ internal static class StateFolder
         if (File.Exists(path))
             File.SetUnixFileMode(path, OwnerOnly);
         else
-            new FileStream(path, new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, UnixCreateMode = OwnerOnly }).Dispose();
+            new FileStream(path,
+                new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, UnixCreateMode = OwnerOnly }).Dispose();
     }
 
     /// <summary>Replaces a file in one step: after a power cut either the old or the new one is there.</summary>
@@ -61,5 +62,6 @@ internal static class StateFolder
 
     /// <summary>Where a damaged file is kept with all that belongs to it.</summary>
     public static string FreeNameAside(string path) =>
-        Enumerable.Range(1, int.MaxValue).Select(number => $"{path}.damaged-{number}").First(name => !Parts.Any(part => File.Exists(name + part)));
+        Enumerable.Range(1, int.MaxValue).Select(number => $"{path}.damaged-{number}")
+            .First(name => !Parts.Any(part => File.Exists(name + part)));
 }

@@ -13,8 +13,10 @@ public sealed class BundleTests : IDisposable
     public void Assets_come_back_by_name_and_type_and_are_made_once()
     {
         byte[] pixels = [.. Enumerable.Range(0, 5 * 3 * 4).Select(i => (byte)(i * 37))];
-        MeshVertex[] corners = [.. Enumerable.Range(0, 6).Select(i => new MeshVertex(new Vector3(i, 2, 3), Vector3.UnitY, Vector3.UnitZ, i, 0.5f, 0xFF00FF00u))];
-        var sprite = new PackedSprite("button", "page", new Area(1, 0, 4, 3), new Vector2(2, 1), new Vector4(1, 2, 3, 4), new Vector4(0, 1, 0, 0));
+        MeshVertex[] corners = [.. Enumerable.Range(0, 6)
+            .Select(i => new MeshVertex(new Vector3(i, 2, 3), Vector3.UnitY, Vector3.UnitZ, i, 0.5f, 0xFF00FF00u))];
+        var sprite = new PackedSprite("button", "page", new Area(1, 0, 4, 3),
+            new Vector2(2, 1), new Vector4(1, 2, 3, 4), new Vector4(0, 1, 0, 0));
         string file = Write("shop/parts",
             ("texture", "page", TextureFile.Write(5, 3, pixels)),
             ("sprite", "button", SpriteFile.Write(sprite)),
@@ -27,7 +29,9 @@ public sealed class BundleTests : IDisposable
         Assert.Equal(pixels, bundle.Find<Texture>("page")!.Pixels);
         Assert.Equal(corners, bundle.Find<Mesh>("wing")!.Vertices);
         Sprite button = bundle.Find<Sprite>("button")!;
-        Assert.Equal(new Sprite("button", bundle.Find<Texture>("page")!, sprite.Source, sprite.Size, sprite.Border) { Bleed = sprite.Bleed }, button);
+        Assert.Equal(
+            new Sprite("button", bundle.Find<Texture>("page")!, sprite.Source, sprite.Size, sprite.Border) { Bleed = sprite.Bleed },
+            button);
         Assert.Same(button, bundle.Find(typeof(Sprite), "button"));
         Assert.Equal(2, button.Texture.Density);
         Assert.Equal("hello", bundle.Find<TextAsset>("button")!.Text);
@@ -38,7 +42,8 @@ public sealed class BundleTests : IDisposable
     [Fact]
     public void Many_threads_get_the_same_asset()
     {
-        using Bundle bundle = Bundle.Open(Write("a", [.. Enumerable.Range(0, 50).Select(i => ("text", $"t{i}", Encoding.UTF8.GetBytes(new string('x', 5000) + i)))]))!;
+        using Bundle bundle = Bundle.Open(Write("a",
+            [.. Enumerable.Range(0, 50).Select(i => ("text", $"t{i}", Encoding.UTF8.GetBytes(new string('x', 5000) + i)))]))!;
         var found = new TextAsset[400];
         Parallel.For(0, found.Length, i => found[i] = bundle.Find<TextAsset>($"t{i % 50}")!);
         Assert.Equal(50, found.Distinct().Count());

@@ -70,7 +70,8 @@ public sealed class MixerTests : IDisposable
         _loop.Step(0.1);
         _loop.Step(60_000); // the computer's lid was closed
         Assert.False(asleep.IsPlaying);
-        AudioSource once = Play(Clip(44100, _ => 100)), looping = Play(Clip(4410, _ => 100), loops: true), paused = Play(Clip(4410, _ => 100));
+        AudioSource once = Play(Clip(44100, _ => 100)),
+            looping = Play(Clip(4410, _ => 100), loops: true), paused = Play(Clip(4410, _ => 100));
         paused.Pause();
         _loop.Step(0.6);
         Assert.True(once.IsPlaying);

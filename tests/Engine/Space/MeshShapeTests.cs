@@ -30,13 +30,15 @@ public sealed class MeshShapeTests
                 MeshShape.Corner last = corners[indices[i + 2]];
                 uint role = last.TintAndRole >> 24;
                 Assert.Equal(role == 11, i >= block.Start + block.Solid);
-                drawn.Add(Facet(corners[indices[i]].Position, corners[indices[i + 1]].Position, last.Position, last.NormalX, last.NormalZ, role));
+                drawn.Add(Facet(corners[indices[i]].Position, corners[indices[i + 1]].Position,
+                    last.Position, last.NormalX, last.NormalZ, role));
             }
 
             solid += block.Solid;
         }
 
-        Assert.Equal(facets.Select(facet => Facet(facet[0].Position, facet[1].Position, facet[2].Position, Packed(facet[0].Normal.X), Packed(facet[0].Normal.Z), (uint)facet[0].Role)).ToHashSet(), drawn);
+        Assert.Equal(facets.Select(facet => Facet(facet[0].Position, facet[1].Position, facet[2].Position,
+            Packed(facet[0].Normal.X), Packed(facet[0].Normal.Z), (uint)facet[0].Role)).ToHashSet(), drawn);
         Assert.Equal(facets.Count(facet => facet[0].Role < 11) * 3, solid);
         Assert.True(shape.Blocks.Length > 1);
         Assert.True(shape.Parts.Sum(part => part.Corners.Length) < facets.Count * 1.5, "corners are hardly shared");
@@ -44,7 +46,8 @@ public sealed class MeshShapeTests
         void Add((int X, int Z) a, (int X, int Z) b, (int X, int Z) c, bool water)
         {
             Vector3 normal = Vector3.Normalize(new Vector3(facets.Count % 61, 80, facets.Count / 61));
-            facets.Add([.. new[] { a, b, c }.Select(at => new MeshVertex(new Vector3(at.X, 0, at.Z), normal, Vector3.UnitY, water ? 11 : 3, 1, 0xFFFFFFFF))]);
+            facets.Add([.. new[] { a, b, c }
+                .Select(at => new MeshVertex(new Vector3(at.X, 0, at.Z), normal, Vector3.UnitY, water ? 11 : 3, 1, 0xFFFFFFFF))]);
         }
     }
 

@@ -84,7 +84,8 @@ public sealed class TemplateTests : IDisposable
     {
         ComponentTypes.Add(typeof(TemplateTests).Assembly);
         Texts.Source = id => id == 800400112 ? "Supplies" : null;
-        _assets.Template("shared/Button", """<Button size="${width|300} 96"><Text name="Label" text="$label"/><Image if="$icon" sprite="$icon"/><Panel slot="true" name="Slot"/></Button>""");
+        _assets.Template("shared/Button",
+            """<Button size="${width|300} 96"><Text name="Label" text="$label"/><Image if="$icon" sprite="$icon"/><Panel slot="true" name="Slot"/></Button>""");
     }
 
     public void Dispose()
@@ -142,14 +143,18 @@ public sealed class TemplateTests : IDisposable
     [InlineData("<SupplyWindow>\n\n<Image set=\"_title\"/></SupplyWindow>", "t.xml(3): _title is a UIText, which <Image> has not")]
     [InlineData("<SupplyWindow><Text set=\"_titel\"/></SupplyWindow>", "t.xml(1): nothing above has a field _titel for templates")]
     [InlineData("<SupplyWindow _kind=\"Monthly\"/>", "t.xml(1): _kind: 'Monthly' is not one of Daily, Weekly")]
-    [InlineData("<SupplyWindow><Button size=\"8\" click=\"NotForTemplates\"/></SupplyWindow>", "t.xml(1): nothing here or above has a method NotForTemplates for templates")]
-    [InlineData("<SupplyWindow><Button size=\"8\" click=\"SelectPage\"/></SupplyWindow>", "t.xml(1): SelectPage wants 1 values, which Click doesn't give")]
+    [InlineData("<SupplyWindow><Button size=\"8\" click=\"NotForTemplates\"/></SupplyWindow>",
+        "t.xml(1): nothing here or above has a method NotForTemplates for templates")]
+    [InlineData("<SupplyWindow><Button size=\"8\" click=\"SelectPage\"/></SupplyWindow>",
+        "t.xml(1): SelectPage wants 1 values, which Click doesn't give")]
     [InlineData("<SupplyWindow><Image sprite=\"icon/none\"/></SupplyWindow>", "t.xml(1): sprite: there is no Sprite 'icon/none'")]
     [InlineData("<SupplyWindow><Text text=\"800400113\"/></SupplyWindow>", "t.xml(1): there is no text 800400113")]
     [InlineData("<SupplyWindow><Image color=\"#fff\"/></SupplyWindow>", "t.xml(1): <Image> has no attribute color; colour?")]
     [InlineData("<SupplyWindow><Use template=\"shared/None\"/></SupplyWindow>", "t.xml(1): there is no template 'shared/None'")]
-    [InlineData("<SupplyWindow>\n<Use template=\"shared/Button\" click=\"OnNothing\"/></SupplyWindow>", "t.xml(2): shared/Button.xml(1): nothing here or above has a method OnNothing")]
-    [InlineData("<SupplyWindow>\n<Use template=\"form\"/></SupplyWindow>", "t.xml(2): form.xml(3): shared/Button.xml(1): nothing here or above has a method OnNothing")]
+    [InlineData("<SupplyWindow>\n<Use template=\"shared/Button\" click=\"OnNothing\"/></SupplyWindow>",
+        "t.xml(2): shared/Button.xml(1): nothing here or above has a method OnNothing")]
+    [InlineData("<SupplyWindow>\n<Use template=\"form\"/></SupplyWindow>",
+        "t.xml(2): form.xml(3): shared/Button.xml(1): nothing here or above has a method OnNothing")]
     [InlineData("<SupplyWindow><Image style=\"none\"/></SupplyWindow>", "t.xml(1): there is no style 'none'")]
     [InlineData("<SupplyWindow>\n<Image></SupplyWindow>", "t.xml(2): The 'Image' start tag")]
     [InlineData("<Panel><Use template=\"loop\"/></Panel>", "loop.xml(1): loop nests itself")]
@@ -163,7 +168,8 @@ public sealed class TemplateTests : IDisposable
     [Fact]
     public void Two_edges_say_how_long_a_shared_piece_is()
     {
-        SceneObject root = new Template("t", "<Panel size=\"400 200\"><Use template=\"shared/Button\" label=\"x\" left=\"10\" right=\"30\"/></Panel>").Instantiate();
+        SceneObject root = new Template("t",
+            "<Panel size=\"400 200\"><Use template=\"shared/Button\" label=\"x\" left=\"10\" right=\"30\"/></Panel>").Instantiate();
         Assert.Equal((360, 96), (root.Children[0].Rect.Width, root.Children[0].Rect.Height));
     }
 

@@ -33,7 +33,8 @@ public sealed class ControlTests : IDisposable
     [Fact]
     public void A_disabled_group_disables_what_is_in_it()
     {
-        SceneObject root = new Template("t", "<Panel fill=\"0\" interactable=\"false\"><Button name=\"B\" size=\"100\"/></Panel>").Instantiate();
+        SceneObject root =
+            new Template("t", "<Panel fill=\"0\" interactable=\"false\"><Button name=\"B\" size=\"100\"/></Panel>").Instantiate();
         UIButton button = root.Find("B")!.Get<UIButton>()!;
         button.Click.Add(() => _heard.Add("click"));
         button.OnPointerClick(new PointerEvent());
@@ -51,7 +52,8 @@ public sealed class ControlTests : IDisposable
     [Fact]
     public void Only_a_control_that_is_disabled_itself_turns_grey()
     {
-        SceneObject root = new Template("t", "<Panel fill=\"0\" interactable=\"true\"><Button name=\"B\" size=\"100\" colour=\"#FFFFFF\"/></Panel>").Instantiate();
+        SceneObject root = new Template("t",
+            "<Panel fill=\"0\" interactable=\"true\"><Button name=\"B\" size=\"100\" colour=\"#FFFFFF\"/></Panel>").Instantiate();
         UIButton button = root.Find("B")!.Get<UIButton>()!;
         button.Colours = ControlColours.Plain with { Disabled = Colour.Black };
         root.Get<CanvasGroup>()!.Interactable = false;

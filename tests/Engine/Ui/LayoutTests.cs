@@ -8,11 +8,17 @@ public sealed class LayoutTests : IDisposable
 
     /// <summary>Without fonts every character is half as wide as high, and lines stand 1.2 sizes apart.</summary>
     [Theory]
-    [InlineData("<Row size=\"400 100\" gap=\"10\" padding=\"5\"><Panel size=\"50 40\"/><Panel size=\"60 20\"/></Row>", "5,55,50,40 65,75,60,20")]
-    [InlineData("<Row size=\"400 100\" gap=\"10\" stretch=\"true\"><Panel width=\"50\"/><Panel grow=\"1\"/><Panel grow=\"3\"/></Row>", "0,0,50,100 60,0,82.5,100 152.5,0,247.5,100")]
-    [InlineData("<Row size=\"400 100\" align=\"Right\" alignY=\"Middle\"><Panel size=\"50 40\"/><Panel size=\"60 20\"/></Row>", "290,30,50,40 340,40,60,20")]
-    [InlineData("<Column size=\"100 400\" gap=\"10\"><Text fontSize=\"20\" text=\"twelve chars twelve chars\"/><Panel height=\"30\"/></Column>", "0,304,100,96 0,264,100,30")] // four lines of ten
-    [InlineData("<Cells size=\"100 100\" cell=\"40 30\" gap=\"5\"><Panel/><Panel active=\"false\"/><Panel/><Panel/></Cells>", "0,70,40,30 45,70,40,30 0,35,40,30")]
+    [InlineData("<Row size=\"400 100\" gap=\"10\" padding=\"5\"><Panel size=\"50 40\"/><Panel size=\"60 20\"/></Row>",
+        "5,55,50,40 65,75,60,20")]
+    [InlineData("<Row size=\"400 100\" gap=\"10\" stretch=\"true\"><Panel width=\"50\"/><Panel grow=\"1\"/><Panel grow=\"3\"/></Row>",
+        "0,0,50,100 60,0,82.5,100 152.5,0,247.5,100")]
+    [InlineData("<Row size=\"400 100\" align=\"Right\" alignY=\"Middle\"><Panel size=\"50 40\"/><Panel size=\"60 20\"/></Row>",
+        "290,30,50,40 340,40,60,20")]
+    // Four lines of ten.
+    [InlineData("<Column size=\"100 400\" gap=\"10\"><Text fontSize=\"20\" text=\"twelve chars twelve chars\"/><Panel height=\"30\"/></Column>",
+        "0,304,100,96 0,264,100,30")]
+    [InlineData("<Cells size=\"100 100\" cell=\"40 30\" gap=\"5\"><Panel/><Panel active=\"false\"/><Panel/><Panel/></Cells>",
+        "0,70,40,30 45,70,40,30 0,35,40,30")]
     public void Groups_place_their_children(string xml, string expected)
     {
         SceneObject group = new Template("t", xml).Instantiate();

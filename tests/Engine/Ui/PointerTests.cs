@@ -60,7 +60,8 @@ public sealed class PointerTests : IDisposable
     [InlineData("Back", "200 300", true, false)]
     [InlineData("Back", "300 200", true, true)] // the way back of the window below
     [InlineData("Back", "200", false, false)] // a question with the same answer
-    public void The_second_half_of_a_double_click_presses_only_what_took_the_place_of_the_first_and_looks_like_it(string text, string size, bool isGone, bool isPressed)
+    public void The_second_half_of_a_double_click_presses_only_what_took_the_place_of_the_first_and_looks_like_it(
+        string text, string size, bool isGone, bool isPressed)
     {
         SceneObject back = Button("Back", "200");
         Tap(100, 100);
@@ -73,7 +74,9 @@ public sealed class PointerTests : IDisposable
         next.DestroyNow();
 
         static SceneObject Button(string text, string size) =>
-            new Template("t", $"<Panel fill=\"0\"><Listener name=\"Button\" size=\"{size}\" left=\"0\" bottom=\"0\"><Image fill=\"0\"/><Text text=\"{text}\"/></Listener></Panel>").Instantiate();
+            new Template("t",
+                $"<Panel fill=\"0\"><Listener name=\"Button\" size=\"{size}\" left=\"0\" bottom=\"0\"><Image fill=\"0\"/><Text text=\"{text}\"/></Listener></Panel>")
+                .Instantiate();
     }
 
     [Fact]
@@ -184,7 +187,8 @@ public sealed class PointerTests : IDisposable
     [Fact]
     public void A_text_field_takes_what_is_typed_up_to_its_limit()
     {
-        UITextInput input = new Template("t", "<TextInput size=\"300 80\" limit=\"6\"><Text set=\"Label\" fill=\"0\"/></TextInput>").Instantiate<UITextInput>();
+        UITextInput input = new Template("t", "<TextInput size=\"300 80\" limit=\"6\"><Text set=\"Label\" fill=\"0\"/></TextInput>")
+            .Instantiate<UITextInput>();
         var heard = new List<string>();
         input.Changed.Add(heard.Add);
         Type("nobody listens");
@@ -203,7 +207,9 @@ public sealed class PointerTests : IDisposable
     [Fact]
     public void What_a_first_tap_marks_is_replaced_by_typing()
     {
-        UITextInput input = new Template("t", "<TextInput size=\"300 80\" limit=\"6\"><Image set=\"Mark\" size=\"3 40\"/><Text set=\"Label\" fill=\"0\"/></TextInput>").Instantiate<UITextInput>();
+        UITextInput input = new Template("t",
+            "<TextInput size=\"300 80\" limit=\"6\"><Image set=\"Mark\" size=\"3 40\"/><Text set=\"Label\" fill=\"0\"/></TextInput>")
+            .Instantiate<UITextInput>();
         input.Text = "Comet";
         Tap(450, 800);
         Type("Wilhelm");
@@ -250,7 +256,8 @@ public sealed class PointerTests : IDisposable
     [InlineData("Ngm", "\u0300", "Ngm\u0300")]
     public void An_accent_that_is_typed_after_its_letter_belongs_to_it(string letters, string accent, string expected)
     {
-        UITextInput input = new Template("t", "<TextInput size=\"300 80\" limit=\"3\"><Text set=\"Label\" fill=\"0\"/></TextInput>").Instantiate<UITextInput>();
+        UITextInput input = new Template("t", "<TextInput size=\"300 80\" limit=\"3\"><Text set=\"Label\" fill=\"0\"/></TextInput>")
+            .Instantiate<UITextInput>();
         Tap(450, 800);
         Type(letters);
         Type(accent);
@@ -276,7 +283,8 @@ public sealed class PointerTests : IDisposable
         Release(0, x, y);
     }
 
-    private void Press(int pointer, float x, float y, bool isSecond = false) => Do(new InputEvent(InputKind.PointerDown, pointer, new Vector2(x, y), IsSecond: isSecond));
+    private void Press(int pointer, float x, float y, bool isSecond = false) =>
+        Do(new InputEvent(InputKind.PointerDown, pointer, new Vector2(x, y), IsSecond: isSecond));
 
     private void Release(int pointer, float x, float y) => Do(new InputEvent(InputKind.PointerUp, pointer, new Vector2(x, y)));
 

@@ -63,7 +63,9 @@ public sealed class TextTests : IDisposable
     [InlineData("Fountain Pen", "Fountain /Pen")] // not "Founta/in Pen", equally long as that is
     public void Centred_lines_are_about_equally_long(string text, string expected)
     {
-        UIText centred = new Template("t", $"<Text fontSize=\"20\" align=\"Centre\" wrap=\"true\" size=\"{text.Length * 10 - 5} 60\" text=\"{text}\"/>").Instantiate<UIText>();
+        UIText centred = new Template("t",
+            $"<Text fontSize=\"20\" align=\"Centre\" wrap=\"true\" size=\"{text.Length * 10 - 5} 60\" text=\"{text}\"/>")
+            .Instantiate<UIText>();
         Assert.Equal(expected, string.Join("/", centred.Layout.Lines.Select(line => Shown(centred.Layout, line.First, line.Last))));
     }
 
@@ -74,7 +76,9 @@ public sealed class TextTests : IDisposable
     [InlineData("Centre", "磨盘 /导弹改装件")] // a short line, but the gap is meant
     public void Chinese_lines_rather_end_with_a_comma_or_a_gap(string align, string expected)
     {
-        UIText text = new Template("t", $"<Text fontSize=\"20\" align=\"{align}\" wrap=\"true\" size=\"66 60\" text=\"{expected.Replace("/", "")}\"/>").Instantiate<UIText>();
+        UIText text = new Template("t",
+            $"<Text fontSize=\"20\" align=\"{align}\" wrap=\"true\" size=\"66 60\" text=\"{expected.Replace("/", "")}\"/>")
+            .Instantiate<UIText>();
         Assert.Equal(expected, string.Join("/", text.Layout.Lines.Select(line => Shown(text.Layout, line.First, line.Last))));
     }
 
@@ -85,7 +89,8 @@ public sealed class TextTests : IDisposable
     [InlineData("Left", "再飞一次吧，可以拿满 S，等级", "再飞一次吧，/可以拿满 S，等级")]
     public void Lines_end_early_where_a_phrase_would_tear(string align, string words, string expected)
     {
-        UIText text = new Template("t", $"<Text fontSize=\"20\" align=\"{align}\" wrap=\"true\" size=\"120 60\" text=\"{words}\"/>").Instantiate<UIText>();
+        UIText text = new Template("t", $"<Text fontSize=\"20\" align=\"{align}\" wrap=\"true\" size=\"120 60\" text=\"{words}\"/>")
+            .Instantiate<UIText>();
         Assert.Equal(expected, string.Join("/", text.Layout.Lines.Select(line => Shown(text.Layout, line.First, line.Last))));
     }
 
@@ -101,7 +106,9 @@ public sealed class TextTests : IDisposable
     [Fact]
     public void Long_texts_come_in_pages_and_tight_ones_get_smaller()
     {
-        UIText text = new Template("t", "<Text fontSize=\"20\" lineHeight=\"1\" size=\"100 40\" paged=\"true\" text=\"&lt;color=#fff&gt;aaaaaaaaaa bbbbbbbbbb cccccccccc\"/>").Instantiate<UIText>();
+        UIText text = new Template("t",
+            "<Text fontSize=\"20\" lineHeight=\"1\" size=\"100 40\" paged=\"true\" text=\"&lt;color=#fff&gt;aaaaaaaaaa bbbbbbbbbb cccccccccc\"/>")
+            .Instantiate<UIText>();
         Assert.Equal(2, text.PageCount);
         Assert.Equal((12, 33), text.RangeOfPage(0));
         Assert.Equal('c', text.Text[text.RangeOfPage(1).First]);
@@ -115,7 +122,8 @@ public sealed class TextTests : IDisposable
     [Fact]
     public void Fonts_are_measured_from_their_tables_and_fill_in_for_each_other()
     {
-        FontFace latin = TestFonts.Load("Rajdhani-Bold"), others = TestFonts.Load("NotoSans-Bold"), simplified = TestFonts.Load("NotoSansSC-Bold"), traditional = TestFonts.Load("NotoSansTC-Bold");
+        FontFace latin = TestFonts.Load("Rajdhani-Bold"), others = TestFonts.Load("NotoSans-Bold"),
+            simplified = TestFonts.Load("NotoSansSC-Bold"), traditional = TestFonts.Load("NotoSansTC-Bold");
         Assert.True(latin.Has('A') && !latin.Has('战') && simplified.Has('战'));
         Assert.Equal(1, simplified.Advance('战'));
         Assert.Equal(simplified.Advance('0'), simplified.Advance('1')); // counters don't tremble

@@ -54,7 +54,8 @@ public sealed class StartTests : IDisposable
         foreach (string file in Directory.EnumerateFiles(ContentFolder.Find(), "*", SearchOption.AllDirectories))
             File.CreateSymbolicLink(file.Replace(ContentFolder.Find(), package), file);
         Device.PackageFolder = package;
-        string bundle = Path.Combine(assets, BundleManifestUtility.PackageManifest!.Bundles[name].Hash), whole = File.ResolveLinkTarget(bundle, true)!.FullName;
+        string bundle = Path.Combine(assets, BundleManifestUtility.PackageManifest!.Bundles[name].Hash),
+            whole = File.ResolveLinkTarget(bundle, true)!.FullName;
         File.Delete(bundle);
         File.WriteAllText(bundle, "damaged");
 

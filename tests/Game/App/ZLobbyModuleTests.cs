@@ -21,7 +21,8 @@ public sealed class ZLobbyModuleTests : IDisposable
         _world.Services.Add<GameEventManager>();
         _world.Services.Add<TimerManager>();
         _world.Step(3);
-        GameEventManager.RegisterEvent(EGameEvent.UI_LOBBY_PAGE_CHANGED, args => _steps.Add($"changed {((ZentorEventUILobbyPageChangedArgs)args).PageIndex}"));
+        GameEventManager.RegisterEvent(EGameEvent.UI_LOBBY_PAGE_CHANGED,
+            args => _steps.Add($"changed {((ZentorEventUILobbyPageChangedArgs)args).PageIndex}"));
         _root = new Template("Lobby", """
             <ZLobbyModule>
               <UIPageButtonBar>
@@ -77,7 +78,8 @@ public sealed class ZLobbyModuleTests : IDisposable
         Assert.True(IsSeen("Fade"));
         Assert.Throws<InvalidDataException>(() => _world.Run(move));
         Expect("leave 1", "load 1", "enter 1"); // back to where the player came from
-        Assert.Equal(["1"], _root.AllBelow<ZLobbyModuleTestPage>().FindAll(page => page.Object.ActiveSelf).ConvertAll(page => page.Object.Name));
+        Assert.Equal(["1"],
+            _root.AllBelow<ZLobbyModuleTestPage>().FindAll(page => page.Object.ActiveSelf).ConvertAll(page => page.Object.Name));
         Assert.Equal((false, true), (IsSeen("Fade"), _root.AllBelow<UIToggle>()[1].IsOn));
     }
 

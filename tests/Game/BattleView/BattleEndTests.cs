@@ -50,7 +50,8 @@ public sealed class BattleEndTests
         battle.Game.Tap("ContinueBtn");
         Input.Post(new InputEvent(InputKind.PointerDown, 0, new(450, 400))); // or the pause would come
         battle.Game.Wait(1);
-        Assert.False(battle.Display.IsResultShown || battle.Scene.IsFreezed || battle.World.Flags.Any(ZWorldFlags.TeamDefeated | ZWorldFlags.Reacting));
+        Assert.False(battle.Display.IsResultShown || battle.Scene.IsFreezed
+            || battle.World.Flags.Any(ZWorldFlags.TeamDefeated | ZWorldFlags.Reacting));
         Assert.NotSame(fallen, battle.Scene.MainEntity);
         Assert.Same(battle.Scene.MainEntity, battle.Display.Target);
         Assert.Equal(0, battle.World.Stage!.ContinueCount); // free continues aren't counted
@@ -179,7 +180,8 @@ public sealed class BattleEndTests
     public void A_defeat_leads_to_where_one_gets_stronger(string button, UILobbyBarPage.UISubPageType house)
     {
         using var battle = new BattleScene(BattleScene.First);
-        battle.Game.Do(() => battle.Display.Object.AllBelow<UIButton>(includeInactive: true).Single(way => way.Object.Name == button).Click.Raise());
+        battle.Game.Do(() =>
+            battle.Display.Object.AllBelow<UIButton>(includeInactive: true).Single(way => way.Object.Name == button).Click.Raise());
         Assert.Equal((int)house, GameData.GetData(ZDefine.KEY_SHORTCUT_BASE_PAGE, -1));
     }
 

@@ -24,7 +24,8 @@ public sealed class BattleViewTests
 
         using var alone = new BattleRunner(GunsAshore, 7);
         alone.Run(battle.Scene.Flight.Hashes.Count);
-        int difference = Enumerable.Range(0, alone.Hashes.Count).FirstOrDefault(frame => alone.Hashes[frame] != battle.Scene.Flight.Hashes[frame], -1);
+        int difference = Enumerable.Range(0, alone.Hashes.Count)
+            .FirstOrDefault(frame => alone.Hashes[frame] != battle.Scene.Flight.Hashes[frame], -1);
         Assert.Equal(-1, difference);
         Assert.Empty(battle.Game.Errors);
     }
@@ -57,14 +58,21 @@ public sealed class BattleViewTests
         {
             var finger = new Vector2(450 + 300 * MathF.Sin(i / 40f), 500 + 200 * MathF.Sin(i / 23f));
             // A long drag, then a short tap: the next pilot takes over.
-            InputKind kind = (i % 120) switch { 0 or 108 => InputKind.PointerDown, < 100 => InputKind.PointerMove, 100 or 110 => InputKind.PointerUp, _ => InputKind.Scroll };
+            InputKind kind = (i % 120) switch
+            {
+                0 or 108 => InputKind.PointerDown,
+                < 100 => InputKind.PointerMove,
+                100 or 110 => InputKind.PointerUp,
+                _ => InputKind.Scroll,
+            };
             if (kind != InputKind.Scroll)
                 Input.Post(new InputEvent(kind, 0, finger));
             battle.Game.Step(0.013 + i % 7 * 0.002);
         }
 
         BattleLog flown = battle.Scene.Flight;
-        Assert.True(flown.Inputs.Max(input => (float)input.Place.x) - flown.Inputs.Min(input => (float)input.Place.x) > 3, "the finger didn't move the aircraft");
+        Assert.True(flown.Inputs.Max(input => (float)input.Place.x) - flown.Inputs.Min(input => (float)input.Place.x) > 3,
+            "the finger didn't move the aircraft");
         BattleRecording recording = BattleRecording.Of(flown, BattleScene.First, 1, ZentorDocument.Instance!);
         Assert.Contains(ZCalls.NextPilot, recording.Calls.Values);
         Assert.Equal(0, recording.FirstDifference());
@@ -135,16 +143,19 @@ public sealed class BattleViewTests
             battle.Game.Step(passed);
 
             var laid = new Dictionary<SceneObject, float>();
-            foreach (SceneObject piece in ground.JoinedList.Where(map => map.IsLaid).SelectMany(map => map.Pieces.Concat(map.QuietPieces).Concat(map.LastPieces)).Where(piece => piece.ActiveInHierarchy))
+            foreach (SceneObject piece in ground.JoinedList.Where(map => map.IsLaid)
+                .SelectMany(map => map.Pieces.Concat(map.QuietPieces).Concat(map.LastPieces)).Where(piece => piece.ActiveInHierarchy))
                 laid[piece] = ground.Transform.ToLocal(piece.Transform.Position).Z;
             float[] starts = [.. laid.Values.Order()];
-            Assert.True(starts[0] <= -ZTileMapBehaviour.Behind && starts[^1] + 48 >= 13.2f, $"picture {i}: ground from {starts[0]} to {starts[^1] + 48}");
+            Assert.True(starts[0] <= -ZTileMapBehaviour.Behind && starts[^1] + 48 >= 13.2f,
+                $"picture {i}: ground from {starts[0]} to {starts[^1] + 48}");
             for (int next = 1; next < starts.Length; next++)
                 Assert.Equal(starts[next - 1] + 48, starts[next], 0.01f);
 
             float most = 6 * Math.Min((float)passed, ZWorldTimeManager.c_MaxDeltaPerFrame) + 0.01f;
             foreach ((SceneObject piece, float at) in laid)
-                if (before.TryGetValue(piece, out float was) && was - at is var way && MathF.Abs(way) < 90) // otherwise the piece was moved to the front again
+                // Otherwise the piece was moved to the front again.
+                if (before.TryGetValue(piece, out float was) && was - at is var way && MathF.Abs(way) < 90)
                     Assert.True(way >= -0.01f && way <= most, $"picture {i}: the ground moved by {way} in {passed} s");
             before = laid;
         }
@@ -163,7 +174,8 @@ public sealed class BattleViewTests
         battle.Game.Wait(0.1);
 
         Assert.NotSame(first, battle.Scene.MainEntity);
-        ZEntity seen = Assert.Single(battle.World.MainTeam!.Wingmans, member => ((ZEntityBehaviour)member.Behaviour!).VisualNode!.ActiveInHierarchy);
+        ZEntity seen = Assert.Single(battle.World.MainTeam!.Wingmans,
+            member => ((ZEntityBehaviour)member.Behaviour!).VisualNode!.ActiveInHierarchy);
         Assert.Same(battle.Scene.MainEntity, seen);
     }
 
@@ -202,7 +214,8 @@ public sealed class BattleViewTests
     public void Support_aircraft_fly_past_whoever_calls_them()
     {
         using var battle = new BattleScene(BattleScene.First);
-        battle.Game.Do(() => battle.World.TriggerEntitySkill(battle.World.MainTeam!.Leader, battle.World.Config.DispersionSkill)); // a pilot's skill, not the player's button
+        // A pilot's skill, not the player's button.
+        battle.Game.Do(() => battle.World.TriggerEntitySkill(battle.World.MainTeam!.Leader, battle.World.Config.DispersionSkill));
         Assert.Equal(2, battle.Scene.Supports.Object.AllBelow<ModelVisual>().Count(aircraft => aircraft.Object.ActiveSelf));
     }
 

@@ -137,7 +137,8 @@ public sealed class BuffViewTests : IDisposable
               <With.TimelineDirector/>
             </BuffBehaviour>
             """).Instantiate<BuffBehaviour>(_visual.Object);
-        buff.Object.GetBelow<TimelineDirector>()!.Asset = new Timeline("glow", """<Timeline><Change of="Light" set="x" from="0" to="5" for="1"/></Timeline>""");
+        buff.Object.GetBelow<TimelineDirector>()!.Asset = new Timeline("glow",
+            """<Timeline><Change of="Light" set="x" from="0" to="5" for="1"/></Timeline>""");
         SceneObject place = SceneObject.Create("Place");
         _visual.Links = [new ZEntityBehaviourLink { ID = 1, LinkTo = place }];
         Show();

@@ -5,7 +5,8 @@ namespace Zentor.Game.Tests.BattleView;
 
 public sealed class ClockTests
 {
-    private static readonly string _timeline = """<Timeline duration="5"><Change set="x" from="0" to="5" for="5" ease="Linear"/></Timeline>""";
+    private static readonly string _timeline =
+        """<Timeline duration="5"><Change set="x" from="0" to="5" for="5" ease="Linear"/></Timeline>""";
 
     [Fact]
     public void Time_starts_at_nothing_stops_in_a_pause_and_never_leaps()

@@ -17,7 +17,9 @@ public sealed class DamageNumberTests
             battle.Game.Do(() =>
             {
                 for (int i = 0; i < 10; i++) // the last one kills
-                    battle.Scene.OnEntityGotDamage(new ZGotDamageArg(new ZEntity { Transform = new ZTransform(), Phases = i < 9 ? 0 : ZEntityPhases.Dead }, new ZDamage(1234.9, 0), new FVector2(i - 5, 3)));
+                    battle.Scene.OnEntityGotDamage(new ZGotDamageArg(
+                        new ZEntity { Transform = new ZTransform(), Phases = i < 9 ? 0 : ZEntityPhases.Dead },
+                        new ZDamage(1234.9, 0), new FVector2(i - 5, 3)));
             });
             List<ZGotDamageBehaviour> numbers = battle.Scene.GeneralRect.Object.AllBelow<ZGotDamageBehaviour>();
             Assert.Equal(shown, numbers.Count);

@@ -47,7 +47,8 @@ public sealed class DisplayTests
         using var battle = new BattleScene(BattleScene.Training);
         battle.Game.Tap("Pause");
         battle.Game.Wait(0.5);
-        RectTransform line = battle.Scene.MenuBehaviour!.Object.AllBelow<UIText>().First(text => text.Text.StartsWith("Hold the mouse")).Rect;
+        RectTransform line = battle.Scene.MenuBehaviour!.Object.AllBelow<UIText>()
+            .First(text => text.Text.StartsWith("Hold the mouse")).Rect;
         Vector3 words = line.ToWorld(new Vector3(line.Area.Centre, 0));
 
         Input.Post(new InputEvent(InputKind.PointerDown, 0, new Vector2(words.X, words.Y)));
@@ -122,7 +123,8 @@ public sealed class DisplayTests
     {
         using var battle = new BattleScene(BattleScene.First, before: () => ZOptionSetting.Instance.Handed = hand);
         UIRow buttons = battle.Display.Object.AllBelow<UIRow>().First(row => row.Object.Name == "Skills");
-        IEnumerable<Component> bars = battle.Display.Object.AllBelow<ZBattleHPLink>(includeInactive: true).Where(bar => bar.m_Type != ZBattleHPLinkType.Boss);
+        IEnumerable<Component> bars = battle.Display.Object.AllBelow<ZBattleHPLink>(includeInactive: true)
+            .Where(bar => bar.m_Type != ZBattleHPLinkType.Boss);
         (float Left, float Right)[] parts = [.. bars.Prepend(buttons).Select(Span)];
         Assert.Equal(hand == ZOptionSetting.HANDED.LEFT_HANDED, parts[0].Right < Screen.Size.X / 2);
         Array.Sort(parts);
@@ -246,7 +248,8 @@ public sealed class DisplayTests
     public void Bar_and_music_stay_until_the_last_boss_has_fallen()
     {
         using var battle = new BattleScene(EndlessRun, freeContinue: true);
-        ZBattleHPLink bar = battle.Display.Object.AllBelow<ZBattleHPLink>(includeInactive: true).Single(link => link.m_Type == ZBattleHPLinkType.Boss);
+        ZBattleHPLink bar = battle.Display.Object.AllBelow<ZBattleHPLink>(includeInactive: true)
+            .Single(link => link.m_Type == ZBattleHPLinkType.Boss);
         Design.Unit unit = ZentorDocument.Instance!.Units[Midge].Clone();
         (unit.UnitType, unit.HP) = (Design.UnitType.Boss, 1_000_000); // only the test brings it down
         string before = AudioManager.CurrentBGM;
@@ -276,7 +279,8 @@ public sealed class DisplayTests
 
         ZEntity Announce()
         {
-            ZEntity boss = battle.Game.Start(() => battle.World.NewEntity(unit, new ZUnitLevel(ZLevel.One, default), ZTransformData.Top(new FVector2(0, 12)), Fixed.Half, null, 0));
+            ZEntity boss = battle.Game.Start(() => battle.World.NewEntity(unit, new ZUnitLevel(ZLevel.One, default),
+                ZTransformData.Top(new FVector2(0, 12)), Fixed.Half, null, 0));
             battle.Game.Wait(0.1);
             return boss;
         }
@@ -310,7 +314,8 @@ public sealed class DisplayTests
     [InlineData(Race)]
     public void Nothing_lies_over_the_players_aircraft_wherever_it_flies(long stage)
     {
-        using var battle = new BattleScene(stage, before: () => GameData.SetData(ZDefine.KEY_PVP_PLAYER_INFO, new List<SPVPGameData>(Enumerable.Range(1, 7).Select(i => new SPVPGameData(i, "Rival", 0, 0, "")))));
+        using var battle = new BattleScene(stage, before: () => GameData.SetData(ZDefine.KEY_PVP_PLAYER_INFO,
+            new List<SPVPGameData>(Enumerable.Range(1, 7).Select(i => new SPVPGameData(i, "Rival", 0, 0, "")))));
         Vector2 min = battle.World.MoveEdges.Min, size = (Vector2)battle.World.MoveEdges.Max - min;
         HashSet<string> covers = [];
         for (int i = 0; i < 63; i++)
@@ -319,7 +324,9 @@ public sealed class DisplayTests
             battle.World.UserControl.MoveTo = (FVector2)(min + size * new Vector2(i % 7 / 6f, i / 7 / 8f));
             battle.Game.Wait(0.6);
             Vector2 at = battle.Scene.MainCamera.ToScreen(((ZEntityBehaviour)battle.Scene.MainEntity!.Behaviour!).Transform.Position);
-            covers.UnionWith(battle.Display.Object.AllBelow<UIGraphic>().Where(graphic => graphic.Object.ActiveInHierarchy && graphic.IsHit(at) && Opacity(graphic) > 0.4f).Select(graphic => graphic.Object.Path));
+            covers.UnionWith(battle.Display.Object.AllBelow<UIGraphic>()
+                .Where(graphic => graphic.Object.ActiveInHierarchy && graphic.IsHit(at) && Opacity(graphic) > 0.4f)
+                .Select(graphic => graphic.Object.Path));
         }
 
         Assert.Empty(covers);

@@ -64,8 +64,12 @@ public sealed class FleetTests : IDisposable
         Assert.Equal(
             AirplaneParts.All.Select(part => (leader.GetEquipmentLevel(part), (Fixed)leader.GetEnhancementSlotCurrentBoostValue(part))),
             [
-                (flies.EngineLevel.Current, flies.EngineBoost), (flies.ArmorLevel.Current, flies.ArmorBoost), (flies.FireControlLevel.Current, flies.FireControlBoost),
-                (flies.MachineGunLevel.Current, flies.MachineGunBoost), (flies.RocketLevel.Current, flies.RocketBoost), (flies.MissileLevel.Current, flies.MissileBoost),
+                (flies.EngineLevel.Current, flies.EngineBoost),
+                (flies.ArmorLevel.Current, flies.ArmorBoost),
+                (flies.FireControlLevel.Current, flies.FireControlBoost),
+                (flies.MachineGunLevel.Current, flies.MachineGunBoost),
+                (flies.RocketLevel.Current, flies.RocketBoost),
+                (flies.MissileLevel.Current, flies.MissileBoost),
             ]);
         Assert.Equal(ZUtility.GetPlayerShootingTechnique(), (double)flies.Pilot.PlayerShootingTechnique, 3);
         Assert.Equal(ZUtility.GetPlayerCriticalProb(), (double)flies.Pilot.PlayerCriticalProb, 3);

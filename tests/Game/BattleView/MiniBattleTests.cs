@@ -10,7 +10,8 @@ public sealed class MiniBattleTests
     {
         using var game = new HeadlessGame();
         ZWorldBehaviour scene = Assets.Find<Template>("scene/MiniBattle")!.Instantiate().GetBelow<ZWorldBehaviour>()!;
-        ZWorldConfig config = ZGameModule.GetTryoutConfig(ZentorDocument.Instance!.StageTryout.Single(row => row.Value.RewardID == 0).Key, false, false);
+        ZWorldConfig config = ZGameModule.GetTryoutConfig(
+            ZentorDocument.Instance!.StageTryout.Single(row => row.Value.RewardID == 0).Key, false, false);
         game.Run(() => scene.PreloadAsync(config, ZWorldFlags.MiniGame));
         Assert.Empty(scene.Assets.QTEAssets); // the small battle can't be won, so it needs no film
         game.Do(() => scene.CreateAsMiniGame(config));

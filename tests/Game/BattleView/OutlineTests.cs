@@ -25,7 +25,8 @@ public sealed class OutlineTests
 
         FCollider[] shapes = notes.GetColliders();
         Assert.Equal([FColliderKind.Capsule, FColliderKind.Circle], shapes.Select(shape => shape.Kind));
-        Assert.Equal((new FVector2(0, -2), new FVector2(0, 2), (Fixed)1), (((FCapsule2)shapes[0]).Segment.P0, ((FCapsule2)shapes[0]).Segment.P1, ((FCapsule2)shapes[0]).Radius));
+        Assert.Equal((new FVector2(0, -2), new FVector2(0, 2), (Fixed)1),
+            (((FCapsule2)shapes[0]).Segment.P0, ((FCapsule2)shapes[0]).Segment.P1, ((FCapsule2)shapes[0]).Radius));
         Assert.Equal(new FCircle2(new FVector2(1, 3), 1), (FCircle2)shapes[1]);
     }
 }

@@ -33,7 +33,8 @@ public sealed class RaceTests
         Assert.Equal(["1 ", "2 Ahead", "3 Rubbish"], Standings());
         Assert.Empty(battle.Game.Errors);
 
-        string[] Standings() => [.. battle.Display.Object.AllBelow<ZReplayBehaviour>().OrderBy(row => row.Rank).Select(row => $"{row.Rank} {row.Source.Target.PlayerName}")];
+        string[] Standings() => [.. battle.Display.Object.AllBelow<ZReplayBehaviour>()
+            .OrderBy(row => row.Rank).Select(row => $"{row.Rank} {row.Source.Target.PlayerName}")];
     }
 
     /// <summary>Each hit puts one ahead, and the next moment the other.</summary>
@@ -41,8 +42,10 @@ public sealed class RaceTests
     public void Who_is_level_with_a_rival_changes_places_once_a_second_at_most()
     {
         const int Half = ZReplay.PERCENTAGE_RESOLUTION / 2;
-        ZReplay level = new() { DataList = [new(0, ZReplay.ValueKeys.BossHP, Half), new(0, ZReplay.ValueKeys.Phase, ZReplay.ValueKeys.BossHP)] };
-        using var battle = new BattleScene(Arena, before: () => GameData.SetData(ZDefine.KEY_PVP_PLAYER_INFO, new List<SPVPGameData> { new(1, "Level", 0, 0, level.ToBase64String()) }));
+        ZReplay level =
+            new() { DataList = [new(0, ZReplay.ValueKeys.BossHP, Half), new(0, ZReplay.ValueKeys.Phase, ZReplay.ValueKeys.BossHP)] };
+        using var battle = new BattleScene(Arena, before: () =>
+            GameData.SetData(ZDefine.KEY_PVP_PLAYER_INFO, new List<SPVPGameData> { new(1, "Level", 0, 0, level.ToBase64String()) }));
         ZReplayBehaviour own = battle.Display.Object.AllBelow<ZReplayBehaviour>().Single(row => row.Source == battle.World.Recorder);
         battle.World.Recorder!.SetValue(ZReplay.ValueKeys.Phase, ZReplay.ValueKeys.BossHP);
         int changes = 0;
@@ -69,12 +72,16 @@ public sealed class RaceTests
         }));
         battle.Lose();
         battle.Game.Wait(1);
-        IReadOnlyList<ZWorldBehaviour.Racer> standings = GameData.GetData<IReadOnlyList<ZWorldBehaviour.Racer>>(ZWorldBehaviour.StandingsKey, null)!;
+        IReadOnlyList<ZWorldBehaviour.Racer> standings =
+            GameData.GetData<IReadOnlyList<ZWorldBehaviour.Racer>>(ZWorldBehaviour.StandingsKey, null)!;
         Assert.Equal(["Early", "Late", "Made up", "", "Down"], standings.Select(racer => racer.Name));
         Assert.Equal(battle.World.CalcuateScore!.PVPRank, 1 + standings.ToList().FindIndex(racer => racer.IsPlayer));
         Assert.Equal(600.5 - (double)battle.World.CalcuateScore.StartTime, standings[1].Time!.Value.TotalSeconds, 3);
 
-        static string Ends(int how, int frame) => new ZReplay { DataList = [new(0, ZReplay.ValueKeys.Mileage, 900), new(frame, how, frame), new(frame, ZReplay.ValueKeys.Phase, how)] }.ToBase64String();
+        static string Ends(int how, int frame) => new ZReplay
+        {
+            DataList = [new(0, ZReplay.ValueKeys.Mileage, 900), new(frame, how, frame), new(frame, ZReplay.ValueKeys.Phase, how)],
+        }.ToBase64String();
     }
 
     [Fact]
@@ -84,7 +91,8 @@ public sealed class RaceTests
         battle.Lose();
         battle.Game.Wait(55);
         Assert.Contains(battle.World.Entities, entity => entity.Tags.Any(ZTags.BOSS));
-        Assert.Equal((ZReplay.ValueKeys.Dead, "battle"), (battle.World.Recorder!.GetValue(ZReplay.ValueKeys.Phase), AudioManager.CurrentBGM));
+        Assert.Equal((ZReplay.ValueKeys.Dead, "battle"),
+            (battle.World.Recorder!.GetValue(ZReplay.ValueKeys.Phase), AudioManager.CurrentBGM));
     }
 
     [Fact]

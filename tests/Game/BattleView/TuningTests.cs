@@ -36,7 +36,8 @@ public sealed class TuningTests
         Assert.Empty(game.Errors);
     }
 
-    private static ZDebugMenuBehaviour Put(SceneObject parent) => Assets.Find<Template>("battle/DebugMenu")!.Instantiate(parent).Get<ZDebugMenuBehaviour>()!;
+    private static ZDebugMenuBehaviour Put(SceneObject parent) =>
+        Assets.Find<Template>("battle/DebugMenu")!.Instantiate(parent).Get<ZDebugMenuBehaviour>()!;
 
     private static bool Sliders(ZDebugMenuBehaviour menu) => menu.Object.AllBelow<UISlider>(includeInactive: false).Count > 0;
 }

@@ -26,7 +26,13 @@ internal sealed class ClientFixture : IDisposable
         Texts.Source = LocalizationManager.Get;
         Assert.True(CoreObjectManager.Instance.loadBinary(ResourceBundle.Load<TextAsset>("default/AllDataSheet")!.Bytes));
 
-        _servers = LocalServers.Start(new ServerSettings { Folder = Path.Combine(_folder, "servers"), Design = ZentorDocument.Instance!, ProvesSocialID = (_, json) => SocialToken.Length == 0 || json.Contains($"\"SocialToken\":\"{SocialToken}\""), Clock = Clock });
+        _servers = LocalServers.Start(new ServerSettings
+        {
+            Folder = Path.Combine(_folder, "servers"),
+            Design = ZentorDocument.Instance!,
+            ProvesSocialID = (_, json) => SocialToken.Length == 0 || json.Contains($"\"SocialToken\":\"{SocialToken}\""),
+            Clock = Clock,
+        });
         Lobby = new FaultyLine(_servers.LobbyAddress);
         Login = new FaultyLine(_servers.LoginAddress);
         _servers.AnnouncedLobby = Lobby.Address;
@@ -74,7 +80,8 @@ internal sealed class ClientFixture : IDisposable
 
     public T Run<T>(Func<Task<T>> call, [CallerArgumentExpression(nameof(call))] string what = "") => World.Run(Start(call), what: what);
 
-    public void WaitFor(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string what = "") => World.Run(Start(() => Wait.Until(condition)), what: what);
+    public void WaitFor(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string what = "") =>
+        World.Run(Start(() => Wait.Until(condition)), what: what);
 
     public void LogIn()
     {

@@ -9,7 +9,8 @@ namespace Zentor.Game.Tests;
 /// <summary>The client against the real servers over connections that break, lie and fall silent.</summary>
 public sealed class ClientTests : IDisposable
 {
-    private const int GetPlayerInfo = 201, GetRCode = 107, MemberLogin = 109, GameLogin = 101, SetPrefs = 289, MailCount = 601, MailList = 603;
+    private const int GetPlayerInfo = 201, GetRCode = 107, MemberLogin = 109,
+        GameLogin = 101, SetPrefs = 289, MailCount = 601, MailList = 603;
 
     private readonly ClientFixture _game = new();
 
@@ -31,7 +32,8 @@ public sealed class ClientTests : IDisposable
         Assert.NotEmpty(account.AirplaneBackpack!);
         Assert.Equal([GetRCode, MemberLogin], _game.Login.Seen);
         Assert.Equal([EGameEvent.USER_LOGIN_LOBBY_SUCCEED, EGameEvent.PLAYER_INFO_UPDATED, EGameEvent.ITEM_ENTITY_CHANGED], _game.Events);
-        Assert.InRange(Client.TimeStampDiff, Ahead - 1.5 - used.Elapsed.TotalSeconds, Ahead); // in whole seconds, and as old as the last answer
+        // In whole seconds, and as old as the last answer.
+        Assert.InRange(Client.TimeStampDiff, Ahead - 1.5 - used.Elapsed.TotalSeconds, Ahead);
 
         _game.Do(Client.Restart);
         Assert.Null(ZClient.Account);
@@ -110,7 +112,8 @@ public sealed class ClientTests : IDisposable
             asked = Encoding.UTF8.GetString(body);
             return isEndedAtOnce && id == GetRCode && unknown != null ? throw new IOException() : body;
         };
-        _game.Login.Answer = (id, body) => id == MemberLogin + 1 && unknown != null && asked.Contains(unknown) ? Refusal(RESULT.ERROR_MEMBER_LOGIN_RCODE_FAIL, "") : body;
+        _game.Login.Answer = (id, body) =>
+            id == MemberLogin + 1 && unknown != null && asked.Contains(unknown) ? Refusal(RESULT.ERROR_MEMBER_LOGIN_RCODE_FAIL, "") : body;
         _game.LogIn();
         CoreID account = ZClient.Account!.ID;
         unknown = DeviceCode.Value;
@@ -137,7 +140,9 @@ public sealed class ClientTests : IDisposable
     {
         int answers = 0;
         _game.Login.Answer = (id, body) =>
-            id == MemberLogin + 1 && answers++ == 0 ? Encoding.Latin1.GetBytes(Encoding.Latin1.GetString(body).Replace("127.0.0.1", "127.0.0.9")) : body; // where nobody listens any more
+            id == MemberLogin + 1 && answers++ == 0
+                ? Encoding.Latin1.GetBytes(Encoding.Latin1.GetString(body).Replace("127.0.0.1", "127.0.0.9"))
+                : body; // where nobody listens any more
         Task<NetLoginAck> login = _game.Start(Client.Reconnect);
         _game.Answer();
         Assert.True(_game.World.Run(login).Succeed());
@@ -402,7 +407,8 @@ public sealed class ClientTests : IDisposable
     {
         _game.LogIn();
         int refusals = 0;
-        _game.Login.Answer = (id, body) => id == MemberLogin + 1 && refusals++ == 0 ? Refusal(RESULT.ERROR_MEMBER_LOGIN_RCODE_FAIL, "") : body;
+        _game.Login.Answer = (id, body) =>
+            id == MemberLogin + 1 && refusals++ == 0 ? Refusal(RESULT.ERROR_MEMBER_LOGIN_RCODE_FAIL, "") : body;
         _game.Lobby.Cut();
         Assert.ThrowsAny<OperationCanceledException>(() => _game.Run(() => Save("value")));
         Assert.Contains(EGameEvent.GAME_RESTART, _game.Events);
@@ -440,7 +446,8 @@ public sealed class ClientTests : IDisposable
     public void Who_waits_for_an_account_that_moves_away_gets_a_new_one()
     {
         bool IsGone() => _game.Lobby.Seen.Contains(GameLogin) && _game.Login.Seen.Count(id => id == GetRCode) == 1;
-        _game.Lobby.Answer = (id, body) => id == GameLogin + 1 && IsGone() ? Refusal(RESULT.ERROR_MEMBER_LOGIN_RCODE_FAIL, "", 0L, "", 0, "") : body;
+        _game.Lobby.Answer = (id, body) =>
+            id == GameLogin + 1 && IsGone() ? Refusal(RESULT.ERROR_MEMBER_LOGIN_RCODE_FAIL, "", 0L, "", 0, "") : body;
         _game.Login.Answer = (id, body) => id == MemberLogin + 1 && IsGone() ? Refusal(RESULT.ERROR_MEMBER_LOGIN_RCODE_FAIL, "") : body;
         Task login = _game.Start(Client.Reconnect);
         Assert.Contains("Error 102", _game.Answer());

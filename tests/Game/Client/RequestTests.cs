@@ -14,7 +14,8 @@ public sealed class RequestTests : IDisposable
     private static readonly string[] _others =
     [
         nameof(ZClient.Reconnect), nameof(ZClient.GetPlayerInfo), nameof(ZClient.BindSocialId), nameof(ZClient.ApplyAccountTransfer),
-        nameof(ZClient.GetShops), nameof(ZClient.GetAllShops), nameof(ZClient.GetShop), nameof(ZClient.GetPlayerView), nameof(ZClient.GetServerTimeStamp),
+        nameof(ZClient.GetShops), nameof(ZClient.GetAllShops), nameof(ZClient.GetShop),
+        nameof(ZClient.GetPlayerView), nameof(ZClient.GetServerTimeStamp),
     ];
 
     private readonly ClientFixture _game = new();
@@ -37,10 +38,12 @@ public sealed class RequestTests : IDisposable
                 sent = (id, body);
             return body;
         };
-        _game.Lobby.Answer = (_, body) => [0, 0, 0, 0, .. body.AsSpan(4)]; // turn refusals into successes, so that the code after them runs, too
+        // Turn refusals into successes, so that the code after them runs, too.
+        _game.Lobby.Answer = (_, body) => [0, 0, 0, 0, .. body.AsSpan(4)];
 
         MethodInfo[] methods = [.. typeof(ZClient).GetMethods(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly)
-            .Where(method => method.ReturnType.IsGenericType && method.ReturnType.GetGenericArguments()[0].IsAssignableTo(typeof(IZentorNetworkResult)))
+            .Where(method =>
+                method.ReturnType.IsGenericType && method.ReturnType.GetGenericArguments()[0].IsAssignableTo(typeof(IZentorNetworkResult)))
             .Where(method => !_others.Contains(method.Name))];
         Assert.True(methods.Length > 50);
         foreach (MethodInfo method in methods)
@@ -54,9 +57,12 @@ public sealed class RequestTests : IDisposable
             object request = WireCodec.Of(call.Request).ReadValue(new WireReader(CoreObjectManager.Instance, sent.Body));
             string[] fields = [.. call.Request.GetConstructors().MaxBy(made => made.GetParameters().Length)!.GetParameters().Skip(1)
                 .Select(field => JsonSerializer.Serialize(call.Request.GetProperty(field.Name!)!.GetValue(request)))];
-            string[] expected = [.. given.Where(value => value is not (bool or JsonDocument)).Select(value => JsonSerializer.Serialize(value))];
-            Assert.True(expected.Where(fields.Contains).SequenceEqual(expected), $"{method.Name} was given {string.Join(" ", expected)} and sent {string.Join(" ", fields)}");
-            Assert.True(fields.Where(expected.Contains).SequenceEqual(expected), $"{method.Name} sent {string.Join(" ", fields)} for {string.Join(" ", expected)}");
+            string[] expected = [.. given.Where(value => value is not (bool or JsonDocument))
+                .Select(value => JsonSerializer.Serialize(value))];
+            Assert.True(expected.Where(fields.Contains).SequenceEqual(expected),
+                $"{method.Name} was given {string.Join(" ", expected)} and sent {string.Join(" ", fields)}");
+            Assert.True(fields.Where(expected.Contains).SequenceEqual(expected),
+                $"{method.Name} sent {string.Join(" ", fields)} for {string.Join(" ", expected)}");
         }
 
         Assert.DoesNotContain(_game.World.Errors, error => !error.Contains("can't be read"));
@@ -179,7 +185,8 @@ public sealed class RequestTests : IDisposable
             : type.IsEnum ? Enum.ToObject(type, 1)
             : type.IsArray ? Items(type.GetElementType()!)
             : type.IsGenericType ? Items(type.GetGenericArguments()[0])
-            : Activator.CreateInstance(type, [.. type.GetConstructors().MaxBy(made => made.GetParameters().Length)!.GetParameters().Select(field => Value(field.ParameterType))])!;
+            : Activator.CreateInstance(type, [.. type.GetConstructors().MaxBy(made => made.GetParameters().Length)!
+                .GetParameters().Select(field => Value(field.ParameterType))])!;
 
         Array Items(Type item)
         {

@@ -16,7 +16,8 @@ public sealed class HighlightTests : IDisposable
         _game.SignIn(_clock);
         _game.Run(() => Client.ZClient.Instance!.SetTutorialSteps(Networking.ETutorialStepsType.ETutorialStepsType_Steps, 10_000, 0));
         _game.Run(ZUtility.InitHighlightInfo);
-        _game.Do(Nodes.ClearNodes); // the tests make their own, by names that the game has no badges for: those still count when they hear of news
+        // The tests make their own, by names that the game has no badges for: those still count when they hear of news.
+        _game.Do(Nodes.ClearNodes);
     }
 
     private static Highlight.Manager Nodes => Highlight.Manager.Instance!;
@@ -55,7 +56,8 @@ public sealed class HighlightTests : IDisposable
     {
         Node("Deal", "", 1);
         Node("All", "", 3);
-        UIHighlight[] marks = Marks($"""<Panel>{Template("Deal", "name='Special'")}{Template("All", "_excludeHighlight='#Special'")}</Panel>""");
+        UIHighlight[] marks =
+            Marks($"""<Panel>{Template("Deal", "name='Special'")}{Template("All", "_excludeHighlight='#Special'")}</Panel>""");
         (UIHighlight special, UIHighlight general) = (marks[0], marks[1]);
         _game.Step(6);
         Assert.Equal(("1", ""), (Shown(special), Shown(general)));
@@ -168,7 +170,8 @@ public sealed class HighlightTests : IDisposable
 
     private UIHighlight Mark(string node) => Marks(Template(node, ""))[0];
 
-    private UIHighlight[] Marks(string template) => _game.Start(() => new Template("t", template).Instantiate().AllBelow<UIHighlight>().ToArray());
+    private UIHighlight[] Marks(string template) =>
+        _game.Start(() => new Template("t", template).Instantiate().AllBelow<UIHighlight>().ToArray());
 
     private static string Template(string node, string more) =>
         $"""<UIHighlight _nodeName="{node}" {more}><Image set="_highlightImage" active="false"><Text set="_highlightText"/></Image></UIHighlight>""";

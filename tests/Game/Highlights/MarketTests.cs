@@ -43,7 +43,8 @@ public sealed class MarketTests : IDisposable
         _game.Servers.Patron.Give(ZClient.Account!.ID.ID, Badge, 660);
         _game.Run(ZClient.Instance!.GetPlayerInfo);
         for (int star = 0; star < 5; star++)
-            Assert.True(_game.Run(() => ZClient.Instance!.WingmanStarUpgrade(ZUtility.GetPilotDataInBar(Vane).Entity!.SerialNumber)).Succeed());
+            Assert.True(
+                _game.Run(() => ZClient.Instance!.WingmanStarUpgrade(ZUtility.GetPilotDataInBar(Vane).Entity!.SerialNumber)).Succeed());
         _game.Do(() => new ZentorEventWindowClosedArgs(ZDefine.WINDOW_BAR_LEGENDARY, true).SendEvent());
         _game.Wait(2);
         Expect(stock, 0);

@@ -39,7 +39,8 @@ public sealed class NewsTests : IDisposable
     [Fact]
     public void The_season_its_missions_and_the_weeks_board_are_marked_until_they_were_looked_at()
     {
-        const string board = "Carrier.Leaderboard.New", day = "Carrier.ElitePass.Mission.Day.New", week = "Carrier.ElitePass.Mission.Week.New", whole = "Carrier.ElitePass.Mission.Season.New";
+        const string board = "Carrier.Leaderboard.New", day = "Carrier.ElitePass.Mission.Day.New",
+            week = "Carrier.ElitePass.Mission.Week.New", whole = "Carrier.ElitePass.Mission.Season.New";
         Practise();
         Expect((board, 1), ("Carrier.ElitePass.New", 1), (day, 1), (week, 1), (whole, 1)); // of the weeks only the present one
         Opened("UIRankingWindow");
@@ -54,7 +55,8 @@ public sealed class NewsTests : IDisposable
         Restart();
         Expect((board, 0), ("Carrier.ElitePass.New", 0), (day, 0), (week, 0), (whole, 1));
 
-        static string Mark(IReadOnlyList<CoreID> missions) => ZHighlight.Key(PassMissionNewHighlight.INNER_NODE_KEY, MissionEntity.Resolve(missions[0].ID)!.Template);
+        static string Mark(IReadOnlyList<CoreID> missions) =>
+            ZHighlight.Key(PassMissionNewHighlight.INNER_NODE_KEY, MissionEntity.Resolve(missions[0].ID)!.Template);
     }
 
     [Theory]
@@ -64,8 +66,10 @@ public sealed class NewsTests : IDisposable
     public void What_was_seen_of_a_season_stays_seen_when_days_begin_at_another_hour(int later)
     {
         Practise();
-        long began = ZUtility.GetPassTerm(ZentorDocument.Instance!.ShopSetting.First(row => row.Value.PageType?.Pass != null).Key)!.Value.Began;
-        IEnumerable<long> missions = Season.Resolve(ZClient.Account!.SeasonID)!.SG!.Select(mission => (long)MissionEntity.Resolve(mission.ID)!.Template);
+        long began =
+            ZUtility.GetPassTerm(ZentorDocument.Instance!.ShopSetting.First(row => row.Value.PageType?.Pass != null).Key)!.Value.Began;
+        IEnumerable<long> missions = Season.Resolve(ZClient.Account!.SeasonID)!.SG!
+            .Select(mission => (long)MissionEntity.Resolve(mission.ID)!.Template);
         new SeenRecord("ActivitiesCache").Renew([began]);
         new SeenRecord("SeasonMissionCache").Renew([.. missions.Select(mission => mission * 100_000 + began / 86_400)]);
         ZentorDocument.Instance.GameConfigs.TimeZone += later;
@@ -145,7 +149,8 @@ public sealed class NewsTests : IDisposable
     public void An_aircraft_is_marked_until_its_hangar_was_entered_and_left()
     {
         Give(Corvid);
-        string card = string.Format(CultureInfo.InvariantCulture, ZHighlight_Hangar_Aircraft_New.NODE_KEY_HANGAR_AIRCRAFT_NEW_ID, ZClient.Account!.AirplaneBackpack![^1].ID);
+        string card = string.Format(CultureInfo.InvariantCulture, ZHighlight_Hangar_Aircraft_New.NODE_KEY_HANGAR_AIRCRAFT_NEW_ID,
+            ZClient.Account!.AirplaneBackpack![^1].ID);
         Expect(("Hangar.Aircraft.New", 1), (card, 1), ("Hangar.Customize", 0));
         Opened("UIHangarMainMenuWindow");
         Expect(("Hangar", 0), (card, 1));
@@ -157,7 +162,8 @@ public sealed class NewsTests : IDisposable
     public void An_arrow_means_a_higher_level_and_never_a_free_slot()
     {
         Give(Lamp); // fits the engine of the first aircraft
-        ZAircraftData aircraft = ZUtility.GetOwnedAircraft().First(owned => owned.Design.Series == ZentorDocument.Instance!.Items[Lamp].Series);
+        ZAircraftData aircraft = ZUtility.GetOwnedAircraft()
+            .First(owned => owned.Design.Series == ZentorDocument.Instance!.Items[Lamp].Series);
         _game.Do(() => (aircraft.Entity!.EngineLv, ZClient.Account!.Coin) = (UIHangarAircraftUpgradeWindow.EQUIP_MAX_LEVEL, 100_000));
         _game.Open<UIHangarAircraftUpgradeWindow>(window => window.Assign(aircraft)); // as from the fleet, where nothing was selected
         Expect(("Hangar.Upgrade.0", 1), ("Hangar.Raise.0", 0), ("Hangar.Raise.1", 1), ("Hangar.OnlyFit", 0));
@@ -251,7 +257,8 @@ public sealed class NewsTests : IDisposable
     {
         const string rank = "Mission.PVP.World.Chest.Receivable", stars = "Mission.PVP.Group.Chest.Refresh";
         Practise();
-        _game.Do(() => (ZClient.Account!.PVPJoin, ZClient.Account.PVPRank, ZClient.Account.PVPReceiveRank) = (ZentorDocument.Instance!.PVPSetting.Keys.Min(), 1, 0));
+        _game.Do(() => (ZClient.Account!.PVPJoin, ZClient.Account.PVPRank, ZClient.Account.PVPReceiveRank) =
+            (ZentorDocument.Instance!.PVPSetting.Keys.Min(), 1, 0));
         Tell(RESULT.SUCCEED, day: 26);
         _game.Do(() => new ZentorEventArgs(EGameEvent.UI_PVP_GROUP_PAGE_ENTERED).SendEvent());
         Tell(RESULT.SUCCEED, day: 27);
@@ -265,7 +272,10 @@ public sealed class NewsTests : IDisposable
         Expect((rank, 1));
 
         void Tell(RESULT state, int day, int teaTime = 0) => _game.Do(() => new ZentorEventPVPInfoReceivedArgs(
-            new NetPVPInfoAck { responseResult = new NetResult { ResponseCode = (RESULT)(-(int)state) }, PVP_Day = day, LeftTime_TeaTime = teaTime }).SendEvent());
+            new NetPVPInfoAck
+            {
+                responseResult = new NetResult { ResponseCode = (RESULT)(-(int)state) }, PVP_Day = day, LeftTime_TeaTime = teaTime,
+            }).SendEvent());
     }
 
     [Fact]
@@ -277,7 +287,8 @@ public sealed class NewsTests : IDisposable
         Restart();
         sDispatchMissionInfo second = _game.Run(() => ZClient.Instance!.GetDispatchMission()).Infos[1];
         int crews = (int)ZentorDocument.Instance!.Dispatch[DispatchEntity.Resolve(second.Mission_CID)!.Template].Number;
-        long[] aircraft = [.. ZUtility.GetOwnedAircraft().Take(crews).Select(one => one.Entity!.SerialNumber)], pilots = [.. ZUtility.GetJoinedPilot().Take(crews).Select(one => one.Entity!.SerialNumber)];
+        long[] aircraft = [.. ZUtility.GetOwnedAircraft().Take(crews).Select(one => one.Entity!.SerialNumber)],
+            pilots = [.. ZUtility.GetJoinedPilot().Take(crews).Select(one => one.Entity!.SerialNumber)];
         Assert.True(_game.Run(() => ZClient.Instance!.AcceptDispatchMission(second.Mission_CID, aircraft, pilots)).Succeed());
         _game.Do(() => new ZentorEventDeploymentStartMissionArgs(2).SendEvent());
         _game.Do(() => new ZentorEventDeploymentSelectMissionArgs(1).SendEvent());

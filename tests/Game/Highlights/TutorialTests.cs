@@ -15,7 +15,8 @@ public sealed class TutorialTests
         game.SignIn();
         ZClient.Account!.Tutorial_Steps = 9999; // independent of the servers' first step
         game.Run(ZUtility.InitHighlightInfo);
-        UIHighlight mark = game.Start(() => new Template("t", "<Use template=\"shared/Highlight\" node=\"PlayerInfo\"/>").Instantiate().GetBelow<UIHighlight>()!);
+        UIHighlight mark = game.Start(() =>
+            new Template("t", "<Use template=\"shared/Highlight\" node=\"PlayerInfo\"/>").Instantiate().GetBelow<UIHighlight>()!);
         Assert.True(game.Run(() => Highlight.Manager.Instance!.Check("PlayerInfo")) > 0); // letters
         game.Step(30);
         Assert.False(mark.Object.Children[0].ActiveSelf);
@@ -49,7 +50,8 @@ public sealed class TutorialTests
         string prefs = account.Prefs;
         account.Tutorial_Steps = 9999;
         (account.Prefs, account.SystemUnlocks) = ("{}", []);
-        UISystemLocker locker = game.Start(() => new Template("t", $"<Use template=\"mission/WayLock\" _id=\"{open}\"/>").Instantiate().Get<UISystemLocker>()!);
+        UISystemLocker locker =
+            game.Start(() => new Template("t", $"<Use template=\"mission/WayLock\" _id=\"{open}\"/>").Instantiate().Get<UISystemLocker>()!);
         Assert.True(locker.Object.ActiveSelf);
         (account.Prefs, account.SystemUnlocks) = (prefs, systems); // come with the answer
         game.Run(() => ZClient.Instance!.SetTutorialSteps(ETutorialStepsType.ETutorialStepsType_Steps, 10_000, 0));

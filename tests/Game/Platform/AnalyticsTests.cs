@@ -28,7 +28,10 @@ public sealed class AnalyticsTests : IDisposable
             new ZentorEventTutorialStepSyncedArgs(ETutorialStepsType.ETutorialStepsType_Steps, step, 0).SendEvent();
         new ZentorEventTutorialStepSyncedArgs(ETutorialStepsType.ETutorialStepsType_SpecialSteps, 10, 3).SendEvent();
         Assert.Equal(
-            ["FTUELevelFinish Complete", "ChooseName Start", "ChooseName Complete", "MissionUnlock Start", "Chapter1Unlock Start", "ChooseName Complete", "GuideFinish Complete"],
+            [
+                "FTUELevelFinish Complete", "ChooseName Start", "ChooseName Complete", "MissionUnlock Start",
+                "Chapter1Unlock Start", "ChooseName Complete", "GuideFinish Complete",
+            ],
             Events().Select(told => $"{told["parameters"]!["tutorialStepID"]} {told["parameters"]!["status"]}"));
     }
 

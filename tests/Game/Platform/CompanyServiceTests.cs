@@ -58,7 +58,8 @@ public sealed class CompanyServiceTests : IAttributionService, ISignInService, I
         _game.Wait(1.5);
     }
 
-    void IAttributionService.Configure(AttributionSettings settings) => _asked.Add($"configure {settings.Application} {settings.Key} {settings.IsTest}");
+    void IAttributionService.Configure(AttributionSettings settings) =>
+        _asked.Add($"configure {settings.Application} {settings.Key} {settings.IsTest}");
 
     void IAttributionService.Start()
     {

@@ -12,7 +12,8 @@ public sealed class InvitationTests : IDisposable
     {
         Settings = new InvitationConfiguration
         {
-            invitationHost = "invite.example", firebaseAppDomain = "https://go.example", androidPackegeName = "a", iosBundleId = "b", iosAppStoreId = "1",
+            invitationHost = "invite.example", firebaseAppDomain = "https://go.example",
+            androidPackegeName = "a", iosBundleId = "b", iosAppStoreId = "1",
             socialMediaImageUrl = "https://example/picture", hashPrefix = "12345678", hashSuffix = "1234567890",
         },
     };
@@ -24,12 +25,17 @@ public sealed class InvitationTests : IDisposable
     {
         int taken = 0;
         _links.OnInvitationLinkEvent += () => taken++;
-        string made = Uri.UnescapeDataString(_links.GetInvitationUri(123, QVFirebase.InviteMethodType.LINE).Split("link=")[1].Split('&')[0]);
+        string made = Uri.UnescapeDataString(_links.GetInvitationUri(123, QVFirebase.InviteMethodType.LINE)
+            .Split("link=")[1].Split('&')[0]);
         Assert.StartsWith("https://invite.example/?iv_123_sp_line_ts_", made);
 
         _links.OnDynamicLink(new Uri(made));
         Assert.Equal(1, taken);
-        foreach (string wrong in new[] { made.Replace("iv_123", "iv_124"), made.Replace("https", "http"), made.Replace("invite", "other"), made.Split("_v_")[0], made + "0" })
+        foreach (string wrong in new[]
+        {
+            made.Replace("iv_123", "iv_124"), made.Replace("https", "http"), made.Replace("invite", "other"),
+            made.Split("_v_")[0], made + "0",
+        })
             _links.OnDynamicLink(new Uri(wrong));
         Assert.Equal(1, taken);
 
@@ -51,7 +57,9 @@ public sealed class InvitationTests : IDisposable
         _links.Settings.shortLinkService = $"http://{server.LocalEndpoint}";
         _world.Run(_links.GetShortInvitationUri(123, QVFirebase.InviteMethodType.LINE));
         Assert.StartsWith(expected, _links.shortLink);
-        Assert.Matches("""^POST /v1/shortLinks\?key=key application/json \{"longDynamicLink":"https://go.example/.*,"suffix":\{"option":"UNGUESSABLE"\}\}$""", _world.Run(asked));
+        Assert.Matches(
+            """^POST /v1/shortLinks\?key=key application/json \{"longDynamicLink":"https://go.example/.*,"suffix":\{"option":"UNGUESSABLE"\}\}$""",
+            _world.Run(asked));
     }
 
     /// <returns>The request: its first line, its kind and its body.</returns>
@@ -71,7 +79,8 @@ public sealed class InvitationTests : IDisposable
 
         char[] body = new char[length];
         await reader.ReadBlockAsync(body);
-        await client.GetStream().WriteAsync(Encoding.UTF8.GetBytes($"HTTP/1.1 {status} Any\r\nConnection: close\r\nContent-Length: {answer.Length}\r\n\r\n{answer}"));
+        await client.GetStream().WriteAsync(
+            Encoding.UTF8.GetBytes($"HTTP/1.1 {status} Any\r\nConnection: close\r\nContent-Length: {answer.Length}\r\n\r\n{answer}"));
         return $"{request} {new string(body)}";
     }
 }

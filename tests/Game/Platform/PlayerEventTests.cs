@@ -33,16 +33,19 @@ public sealed class PlayerEventTests : IDisposable
     public void A_refused_speed_up_isnt_taken_for_the_next_payment()
     {
         GameData.SetData(ZDefine.KEY_LOG_SPEEDUP_EQUIPMENT_UPGRADE, true);
-        Assert.False(_game.Run(() => ZClient.Quietly(() => ZClient.Instance!.AirplaneEquipUpgrade(0, EAirplaneEquipmentType.EAirplaneEquipmentType_Gun, EEquipUpMode.Pay))).Succeed());
+        Assert.False(_game.Run(() => ZClient.Quietly(() =>
+            ZClient.Instance!.AirplaneEquipUpgrade(0, EAirplaneEquipmentType.EAirplaneEquipmentType_Gun, EEquipUpMode.Pay))).Succeed());
         Assert.False(GameData.HasData(ZDefine.KEY_LOG_SPEEDUP_EQUIPMENT_UPGRADE));
     }
 
     [Fact]
     public void Logs_show_what_is_in_it()
     {
-        var snapshot = new AccountSnapshot { Credits = 5, SeasonScore = 7, Planes = { [21160001] = 1, [21160002] = 2 }, Gifts = { [50600001] = 3 } };
+        var snapshot =
+            new AccountSnapshot { Credits = 5, SeasonScore = 7, Planes = { [21160001] = 1, [21160002] = 2 }, Gifts = { [50600001] = 3 } };
         Assert.StartsWith("{Credits:5, StonePoints:0, ", snapshot.ToString());
         Assert.EndsWith(", SeasonLV:0, SeasonScore:7, {21160001:1, 21160002:2}, {50600001:3}}", snapshot.ToString());
-        Assert.Equal("{a:1, b:{c:x}, d:[{e:2}, {}]}", QVAnalytics.DumpDictionary(JsonNode.Parse("""{"a":1,"b":{"c":"x"},"d":[{"e":2},{}]}""")!.AsObject()));
+        Assert.Equal("{a:1, b:{c:x}, d:[{e:2}, {}]}",
+            QVAnalytics.DumpDictionary(JsonNode.Parse("""{"a":1,"b":{"c":"x"},"d":[{"e":2},{}]}""")!.AsObject()));
     }
 }

@@ -27,7 +27,8 @@ public sealed class ScreenAwakeTests
             {
                 string heard = "";
                 for (byte[] bytes = new byte[1024]; !heard.EndsWith(end, StringComparison.Ordinal);)
-                    heard += Encoding.UTF8.GetString(bytes, 0, await line.ReceiveAsync(bytes) is > 0 and var count ? count : throw new EndOfStreamException(heard));
+                    heard += Encoding.UTF8.GetString(bytes, 0,
+                        await line.ReceiveAsync(bytes) is > 0 and var count ? count : throw new EndOfStreamException(heard));
                 return heard;
             }
         }

@@ -13,20 +13,49 @@ public sealed class AircraftRulesTests : RulesFixture
     public AircraftRulesTests()
     {
         // Every part has two levels; each opens one common slot, and one common component adds half of the first level.
-        EquipmentLV[] Track(long first) => [new() { Equipment = first, Slot = new SlotList { C = 1 } }, new() { Equipment = first + 1, Slot = new SlotList { C = 1 } }];
-        Weapon Gun(long first) => new() { Damage = 100, HitSpeed = new HitSpeedType { Common = 1, Continuous = 0.1, Number = 3 }, LV = { Track(first) } };
-        Sheets.Airplanes[Design] = new Airplane { Series = "S", Star = 3, Tier = Tier.Tier3, SkinID = { 10000101 }, Engine = { Track(10) }, Armor = { Track(20) }, FireControl = { Track(30) }, Gun = Gun(40), Rocket = Gun(50), Missile = Gun(60) };
+        EquipmentLV[] Track(long first) =>
+            [new() { Equipment = first, Slot = new SlotList { C = 1 } }, new() { Equipment = first + 1, Slot = new SlotList { C = 1 } }];
+        Weapon Gun(long first) =>
+            new() { Damage = 100, HitSpeed = new HitSpeedType { Common = 1, Continuous = 0.1, Number = 3 }, LV = { Track(first) } };
+        Sheets.Airplanes[Design] = new Airplane
+        {
+            Series = "S",
+            Star = 3,
+            Tier = Tier.Tier3,
+            SkinID = { 10000101 },
+            Engine = { Track(10) },
+            Armor = { Track(20) },
+            FireControl = { Track(30) },
+            Gun = Gun(40),
+            Rocket = Gun(50),
+            Missile = Gun(60),
+        };
         for (int level = 1; level <= 2; level++)
         {
-            Sheets.Equipments[9 + level] = new Equipment { Category = WeaponCategory.Engine, LV = level, Nudge = 100 * level, PowerValue = 50 * level };
-            Sheets.Equipments[19 + level] = new Equipment { Category = WeaponCategory.Armor, LV = level, HP = 200 * level, PowerValue = 20 * level, UpgradePrecondition = { 0, 11 } };
-            Sheets.Equipments[29 + level] = new Equipment { Category = WeaponCategory.FireControl, LV = level, HitSpeedUP = level, PowerValue = 10 };
+            Sheets.Equipments[9 + level] = new Equipment
+            {
+                Category = WeaponCategory.Engine, LV = level, Nudge = 100 * level, PowerValue = 50 * level,
+            };
+            Sheets.Equipments[19 + level] = new Equipment
+            {
+                Category = WeaponCategory.Armor, LV = level, HP = 200 * level, PowerValue = 20 * level, UpgradePrecondition = { 0, 11 },
+            };
+            Sheets.Equipments[29 + level] = new Equipment
+            {
+                Category = WeaponCategory.FireControl, LV = level, HitSpeedUP = level, PowerValue = 10,
+            };
             foreach (int weapon in (int[])[40, 50, 60])
-                Sheets.Equipments[weapon - 1 + level] = new Equipment { LV = level, PowerValue = 10 * level, PS = new PlaneSlot { Coef = 1.2 * level, Def = { new PlaneSlotItem { D = 1 }, new PlaneSlotItem { D = 1 } } } };
+                Sheets.Equipments[weapon - 1 + level] = new Equipment
+                {
+                    LV = level,
+                    PowerValue = 10 * level,
+                    PS = new PlaneSlot { Coef = 1.2 * level, Def = { new PlaneSlotItem { D = 1 }, new PlaneSlotItem { D = 1 } } },
+                };
         }
 
         for (WeaponCategory part = WeaponCategory.Engine; part <= WeaponCategory.Missile; part++)
-            Sheets.Items[700 + (int)part] = new Item { Type = ItemType.Components, Series = "S", WeaponCategory = part, Rarity = Rarity.Common, Value = 0.5 };
+            Sheets.Items[700 + (int)part] =
+                new Item { Type = ItemType.Components, Series = "S", WeaponCategory = part, Rarity = Rarity.Common, Value = 0.5 };
     }
 
     [Theory]
@@ -44,8 +73,12 @@ public sealed class AircraftRulesTests : RulesFixture
     public void A_preview_knows_only_its_design()
     {
         ZAircraftData preview = ZUtility.GetDummyAircraftData(Design);
-        Assert.Equal((0, -1, 0, 0d, 0), (preview.GetEquipmentLevel(Kind.EAirplaneEquipmentType_Gun), preview.GetEquipmentUpgradeCD(Kind.EAirplaneEquipmentType_Gun), preview.UpgradedCount, preview.TotalDPS, preview.MightGun));
-        Assert.Equal((41L, 6, 10000101L, 0L), (preview.GetEquipmentDesignID(Kind.EAirplaneEquipmentType_Gun, 2), preview.UpgradableCount, preview.GetSkinDesignID(0), preview.GetSkinDesignID(1)));
+        Assert.Equal((0, -1, 0, 0d, 0),
+            (preview.GetEquipmentLevel(Kind.EAirplaneEquipmentType_Gun), preview.GetEquipmentUpgradeCD(Kind.EAirplaneEquipmentType_Gun),
+                preview.UpgradedCount, preview.TotalDPS, preview.MightGun));
+        Assert.Equal((41L, 6, 10000101L, 0L),
+            (preview.GetEquipmentDesignID(Kind.EAirplaneEquipmentType_Gun, 2), preview.UpgradableCount,
+                preview.GetSkinDesignID(0), preview.GetSkinDesignID(1)));
         Assert.Equal(1, preview.GetEnhancementSlotMaxBoostValue(Kind.EAirplaneEquipmentType_Engine)); // two slots of a half each
         Assert.Throws<ArgumentException>(() => ZUtility.GetDummyAircraftData(1));
     }
@@ -57,21 +90,29 @@ public sealed class AircraftRulesTests : RulesFixture
         (entity.EngineLv, entity.FireControlLv) = (2, 2);
         ZAircraftData bare = ZUtility.GetAircraftData(7)!;
         Assert.Equal(200, bare.SpeedValue);
-        Assert.Equal((0, -1), (bare.GetEquipmentLevel(Kind.EAirplaneEquipmentTypeMax), bare.GetEquipmentUpgradeCD(Kind.EAirplaneEquipmentTypeMax)));
+        Assert.Equal((0, -1),
+            (bare.GetEquipmentLevel(Kind.EAirplaneEquipmentTypeMax), bare.GetEquipmentUpgradeCD(Kind.EAirplaneEquipmentTypeMax)));
         Assert.Equal(600, bare.GetEquipmentValueOrDPS(Kind.EAirplaneEquipmentType_Gun, 1, 0, false, out string how), 6);
         Assert.Equal("120 x 2 x 3 / 1.20S", how);
         Assert.Equal(720 / 0.7, bare.GetEquipmentValueOrDPS(Kind.EAirplaneEquipmentType_Gun, 1, 2, false, out _), 6); // fires twice as fast
         Assert.Equal((100, 20, 10, 10), (bare.MightEngine, bare.MightArmor, bare.MightFireControl, bare.MightGun));
-        Assert.Equal(250, bare.GetEquipmentValueWith(Kind.EAirplaneEquipmentType_Engine, 0, 0.5)); // with a component of +50% that isn't installed yet
+        // With a component of +50% that isn't installed yet.
+        Assert.Equal(250, bare.GetEquipmentValueWith(Kind.EAirplaneEquipmentType_Engine, 0, 0.5));
 
-        var slots = new AirplaneSlots { EngineSlots = { new LevelSlot { Common = { 701 } } }, FireControlSlots = { new LevelSlot { Common = { 703 } } }, GunSlots = { new LevelSlot(), new LevelSlot { Common = { 704 } } } };
+        var slots = new AirplaneSlots
+        {
+            EngineSlots = { new LevelSlot { Common = { 701 } } },
+            FireControlSlots = { new LevelSlot { Common = { 703 } } },
+            GunSlots = { new LevelSlot(), new LevelSlot { Common = { 704 } } },
+        };
         entity.SlotPData = Convert.ToBase64String(slots.ToByteArray());
         ZAircraftData fitted = ZUtility.GetAircraftData(7)!;
         Assert.Equal(250, fitted.SpeedValue);
         Assert.Equal([701, 703, 704], fitted.EquippedParts);
         Assert.Equal((125, 10), (fitted.MightEngine, fitted.MightFireControl));
         Assert.Equal(23, fitted.MightGun); // 15 for itself, half as much again for the fire control's component, and halves count up
-        Assert.Equal((1L, 0L), (fitted.GetFilledSLotCount(Kind.EAirplaneEquipmentType_Gun, 2), fitted.GetFilledSLotCount(Kind.EAirplaneEquipmentType_Gun, 0)));
+        Assert.Equal((1L, 0L),
+            (fitted.GetFilledSLotCount(Kind.EAirplaneEquipmentType_Gun, 2), fitted.GetFilledSLotCount(Kind.EAirplaneEquipmentType_Gun, 0)));
     }
 
     [Fact]
@@ -79,14 +120,18 @@ public sealed class AircraftRulesTests : RulesFixture
     {
         Own(7);
         Sheets.Equipments[40].PS.Def[1].D = 0.5;
-        Assert.Equal(450, ZUtility.GetAircraftData(7)!.GetEquipmentValueOrDPS(Kind.EAirplaneEquipmentType_Gun, 1, 0, false, out _), 6); // 600 with two whole ones
+        // It is 600 with two whole ones.
+        Assert.Equal(450, ZUtility.GetAircraftData(7)!.GetEquipmentValueOrDPS(Kind.EAirplaneEquipmentType_Gun, 1, 0, false, out _), 6);
     }
 
     [Fact]
     public void A_mount_counts_for_as_many_shots_as_it_fires()
     {
         Own(7);
-        Sheets.Effects[1] = new Effect { Project = new ProjectEffect { Data = { new ProjectData(), new ProjectData(), new ProjectData(), new ProjectData() } } };
+        Sheets.Effects[1] = new Effect
+        {
+            Project = new ProjectEffect { Data = { new ProjectData(), new ProjectData(), new ProjectData(), new ProjectData() } },
+        };
         Sheets.Skills[1] = new Skill { EffectGroup = { new EffectGroup { EID = { 1 } } } };
         Sheets.Equipments[40].PS.Def[1].SKILL.Add(1);
         Assert.Equal(15, ZUtility.GetAircraftData(7)!.CountShots(Kind.EAirplaneEquipmentType_Gun, 1)); // one and four, three times
@@ -114,8 +159,17 @@ public sealed class AircraftRulesTests : RulesFixture
     {
         Sheets.Upgrades[5] = new Upgrade
         {
-            PowerValue = { new PowerValueType { Star = 5, V = 1 }, new PowerValueType { Star = 1, V = 90 }, new PowerValueType { Star = 0, V = 2 } },
-            PowerAddition = { new StarPowerAdditionType { Star = 1, P = { parts.Select(part => new PowerAdditionType { Part = (WeaponCategory)part, Num = 1 }) } } },
+            PowerValue =
+            {
+                new PowerValueType { Star = 5, V = 1 }, new PowerValueType { Star = 1, V = 90 }, new PowerValueType { Star = 0, V = 2 },
+            },
+            PowerAddition =
+            {
+                new StarPowerAdditionType
+                {
+                    Star = 1, P = { parts.Select(part => new PowerAdditionType { Part = (WeaponCategory)part, Num = 1 }) },
+                },
+            },
         };
         ZUtility.GetMightAndSpeedFromUpgrade(new ZUtility.UpgradeParam(5, 4), out double gotMight, out double gotSpeed);
         Assert.Equal((might, speed), (gotMight, gotSpeed));
@@ -164,7 +218,8 @@ public sealed class AircraftRulesTests : RulesFixture
     private AirplaneEntity Own(long number)
     {
         AirplaneEntity entity = Make<AirplaneEntity>(AirplaneEntity.Category, number);
-        (entity.Template, entity.EngineLv, entity.ArmorLv, entity.FireControlLv, entity.GunLv, entity.RocketLv, entity.MissileLv) = (Design, 1, 1, 1, 1, 1, 1);
+        (entity.Template, entity.EngineLv, entity.ArmorLv, entity.FireControlLv, entity.GunLv, entity.RocketLv, entity.MissileLv) =
+            (Design, 1, 1, 1, 1, 1, 1);
         Player.AirplaneBackpack = [entity.ID];
         return entity;
     }

@@ -17,7 +17,8 @@ public sealed class OwnedThingsTests : IDisposable
         List<ZAircraftData> aircraft = ZUtility.GetOwnedAircraft();
         List<ZPilotData> pilots = ZUtility.GetOwnedPilot();
         Assert.All(aircraft, one => Assert.True(one.SpeedValue > 0 && one.ArmorValue > 0 && one.TotalDPS > 0 && one.MightGun > 0));
-        Assert.Equal(ZUtility.GetOwnedItem().Sum(item => item.Count), ZUtility.GetOwnedItem().Sum(item => ZItemManager.Instance.GetOwnedItemCount(item.DesignID)));
+        Assert.Equal(ZUtility.GetOwnedItem().Sum(item => item.Count),
+            ZUtility.GetOwnedItem().Sum(item => ZItemManager.Instance.GetOwnedItemCount(item.DesignID)));
         Assert.NotEmpty(ZUtility.GetAllPilot());
         Assert.NotEmpty(ZUtility.GetAllSkillData());
         Assert.NotEmpty(ZUtility.GetAllSpEquipData());
@@ -33,7 +34,8 @@ public sealed class OwnedThingsTests : IDisposable
         Assert.True(_game.Run(() => ZUtility.ServerPVPFleetChange(fleet, 0)));
         Assert.Equal(fleet.LeaderMight, ZUtility.GetPVPFleetData(0)!.LeaderMight);
 
-        long system = ZentorDocument.Instance!.SystemUnlock.First(row => row.Value.SaveFlag > 0 && !ZUtility.SystemUnlockPlayed(row.Key, ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_WINDOW)).Key;
+        long system = ZentorDocument.Instance!.SystemUnlock.First(row =>
+            row.Value.SaveFlag > 0 && !ZUtility.SystemUnlockPlayed(row.Key, ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_WINDOW)).Key;
         _game.World.Run(_game.Start(() => ZUtility.SyncSystemUnlockInfo(system, ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_WINDOW)));
         Assert.True(ZUtility.SystemUnlockPlayed(system, ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_WINDOW));
         Assert.False(ZUtility.SystemUnlockPlayed(system, ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_ITEM));
@@ -45,7 +47,8 @@ public sealed class OwnedThingsTests : IDisposable
     {
         const long Both = ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_WINDOW | ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_ITEM;
         _game.LogIn();
-        long[] systems = [.. ZentorDocument.Instance!.SystemUnlock.Where(row => row.Value.SaveFlag > 0 && !ZUtility.SystemUnlockPlayed(row.Key, Both)).Select(row => row.Key).Take(2)];
+        long[] systems = [.. ZentorDocument.Instance!.SystemUnlock
+            .Where(row => row.Value.SaveFlag > 0 && !ZUtility.SystemUnlockPlayed(row.Key, Both)).Select(row => row.Key).Take(2)];
         _game.World.Run(_game.Start(() => Task.WhenAll(systems.Select(system => ZUtility.SyncSystemUnlockInfo(system, Both)))));
         Assert.Equal(2, systems.Count(system => ZUtility.SystemUnlockPlayed(system, Both)));
     }

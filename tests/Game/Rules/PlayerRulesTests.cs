@@ -14,8 +14,19 @@ public sealed class PlayerRulesTests : RulesFixture
     {
         Sheets.Upgrades[5] = new Upgrade { UpgradeCost = 6 };
         Sheets.Give[6] = new Give { GiveCostID = { 7, 8 } };
-        Sheets.GiveCost[7] = new GiveCost { Table = "Item", OC = new IDNumberArray { ID = { new IDNumber { ID = ZDefine.ITEM_COIN, Number = 100.9 }, new IDNumber { ID = 501, Number = 3 } } } };
-        Sheets.GiveCost[8] = new GiveCost { Table = "Item", OC = new IDNumberArray { ID = { new IDNumber { ID = ZDefine.ITEM_COIN, Number = 100 } } } };
+        Sheets.GiveCost[7] = new GiveCost
+        {
+            Table = "Item",
+            OC = new IDNumberArray
+            {
+                ID = { new IDNumber { ID = ZDefine.ITEM_COIN, Number = 100.9 }, new IDNumber { ID = 501, Number = 3 } },
+            },
+        };
+        Sheets.GiveCost[8] = new GiveCost
+        {
+            Table = "Item",
+            OC = new IDNumberArray { ID = { new IDNumber { ID = ZDefine.ITEM_COIN, Number = 100 } } },
+        };
         Sheets.Items[501] = new Item();
         Player.Coin = coins;
         ItemEntity stack = Make<ItemEntity>(ItemEntity.Category, 3);
@@ -91,7 +102,10 @@ public sealed class PlayerRulesTests : RulesFixture
             StarInfo = { new StartInformation { STU = 100 }, new StartInformation { STU = 200 }, new StartInformation { STU = 300 } },
             UpgradeSkill = { new Skillinfo { MaxLV = 2, UpgradeID = { 1, 2 } }, new Skillinfo { MaxLV = 2, UpgradeID = { 1, 2 } } },
         };
-        Sheets.Upgrades[2] = new Upgrade { SIDListStars = new SIDListTypeArray { List = { new SIDListType { ID = { 910 } }, new SIDListType { Star = 3, ID = { 913 } } } } };
+        Sheets.Upgrades[2] = new Upgrade
+        {
+            SIDListStars = new SIDListTypeArray { List = { new SIDListType { ID = { 910 } }, new SIDListType { Star = 3, ID = { 913 } } } },
+        };
         WingmanEntity entity = Make<WingmanEntity>(WingmanEntity.Category, 8);
         (entity.Template, entity.Lv, entity.Star, entity.SLv1) = (1001, 1, 2, 2);
         ZPilotData pilot = ZUtility.GetPilotData(8)!;
@@ -115,24 +129,42 @@ public sealed class PlayerRulesTests : RulesFixture
     [Fact]
     public void A_draw_tells_its_chances()
     {
-        GiveScopePro Scope(string table, params (string C, string V)[] columns) => new() { Table = table, CS = new ColumnScope { CV = { columns.Select(one => new ColumnValue { C = one.C, V = one.V }) }, NM = new NumberMethod { Value = 300 } } };
-        (Sheets.Airplanes[1], Sheets.Airplanes[2]) = (new Airplane { Star = 5, Tier = Tier.Tier2 }, new Airplane { Star = 5, Tier = Tier.Tier1 });
+        GiveScopePro Scope(string table, params (string C, string V)[] columns) => new()
+        {
+            Table = table,
+            CS = new ColumnScope
+            {
+                CV = { columns.Select(one => new ColumnValue { C = one.C, V = one.V }) },
+                NM = new NumberMethod { Value = 300 },
+            },
+        };
+        (Sheets.Airplanes[1], Sheets.Airplanes[2]) =
+            (new Airplane { Star = 5, Tier = Tier.Tier2 }, new Airplane { Star = 5, Tier = Tier.Tier1 });
         Sheets.GiveScopePro[1] = Scope("Airplanes", ("Star", "5"), ("Tier", "Tier2"));
         Sheets.GiveScopePro[2] = Scope("Airplanes", ("Star", "5"), ("Tier", "Tier1"));
         Sheets.GiveScopePro[3] = Scope("Items", ("Type", "Chest"), ("Rarity", "Epic"));
         Sheets.GiveScopePro[4] = Scope("Items", ("ID", "50000002"));
-        GiveType Draw(params (long ID, double Number)[] scopes) => new() { ST = new ScopeType { CS = new IDNumberArray { ID = { scopes.Select(one => new IDNumber { ID = one.ID, Number = one.Number }) } } } };
+        GiveType Draw(params (long ID, double Number)[] scopes) => new()
+        {
+            ST = new ScopeType
+            {
+                CS = new IDNumberArray { ID = { scopes.Select(one => new IDNumber { ID = one.ID, Number = one.Number }) } },
+            },
+        };
         Sheets.Give[9] = new Give { GiveType = { Draw((1, 10), (2, 5), (3, 85), (99, 50)), Draw((4, 1)) } };
         Assert.Equal([("Airplanes", 5, 15, 100), ("Items", 0, 85, 100)],
-            ZUtility.GetGiveProbabilityDataList(9).Select(group => (group.Category, group.AircraftStarValue, group.Weight, group.TotalWeight)));
+            ZUtility.GetGiveProbabilityDataList(9)
+                .Select(group => (group.Category, group.AircraftStarValue, group.Weight, group.TotalWeight)));
         Assert.Equal([1, 2], ZUtility.GetGiveProbabilityDataList(9)[0].Members);
         Assert.Equal(new ZGiveReceivableItem("Items", 50000002, 300), Assert.Single(ZUtility.GetGiveReceivableItemList(9)));
 
         ZParseGive parse = ZParseGive.Instance;
-        ZGiveNumberMethod three = parse.getNumberMethod(9, new NumberMethod { Value = 3 }), some = parse.getNumberMethod(9, new NumberMethod { MM = new MinMax { Min = 2, Max = 4 } });
+        ZGiveNumberMethod three = parse.getNumberMethod(9, new NumberMethod { Value = 3 }),
+            some = parse.getNumberMethod(9, new NumberMethod { MM = new MinMax { Min = 2, Max = 4 } });
         Assert.Equal(new MinMax { Min = 6, Max = 12 }, parse.MultiplyNumberMethod(9, three, some)._minMax);
         Assert.Equal(9, parse.MultiplyNumberMethod(9, three, three)._value);
-        Assert.Equal(new MinMax { Min = 2, Max = 4 }, parse.CombineMultiGiveNumberMethod([new ZGiveItem(1, three, 1), new ZGiveItem(1, some, 1)])._minMax);
+        Assert.Equal(new MinMax { Min = 2, Max = 4 },
+            parse.CombineMultiGiveNumberMethod([new ZGiveItem(1, three, 1), new ZGiveItem(1, some, 1)])._minMax);
         Assert.Equal(0, parse.CombineMultiGiveNumberMethod([])._value);
     }
 }

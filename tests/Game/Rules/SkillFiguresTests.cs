@@ -28,8 +28,10 @@ public sealed class SkillFiguresTests : IDisposable
                 foreach (int star in stars)
                     for (int i = 1; i < skill.UpgradeID.Count; i++)
                     {
-                        string[] before = SkillFigures.Describe(skill.UpgradeID[i - 1], star).Split('\n'), after = SkillFigures.Describe(skill.UpgradeID[i], star).Split('\n');
-                        if (!after.Except(before).Any(line => !line.StartsWith("Power", StringComparison.Ordinal) && !line.StartsWith("Speed", StringComparison.Ordinal)))
+                        string[] before = SkillFigures.Describe(skill.UpgradeID[i - 1], star).Split('\n'),
+                            after = SkillFigures.Describe(skill.UpgradeID[i], star).Split('\n');
+                        if (!after.Except(before).Any(line =>
+                            !line.StartsWith("Power", StringComparison.Ordinal) && !line.StartsWith("Speed", StringComparison.Ordinal)))
                             silent.Add($"{name}, row {skill.UpgradeID[i]}, {star} stars: {string.Join(", ", after)}");
                     }
 

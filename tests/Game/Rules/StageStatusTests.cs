@@ -46,7 +46,9 @@ public sealed class StageStatusTests : RulesFixture
     {
         ZUtility.HandOverFlight(1001, fleetIndex: 2, activity: 3, tryout: 4, testMode: true);
         ZUtility.HandOverFlight(1002);
-        Assert.Equal((1002L, 0, 0L, 0L, false), (GameData.GetData(ZDefine.KEY_GAME_STAGE_ID, 0L), GameData.GetData(ZDefine.KEY_FLEET_INDEX, -1), GameData.GetData(ZDefine.KEY_GAME_STAGE_ACTIVITY_ID, -1L),
-            GameData.GetData(ZDefine.KEY_GAME_STAGE_TRYOUT_ID, -1L), GameData.GetData(ZDefine.KEY_TRYOUT_TEST_MODE, true)));
+        Assert.Equal((1002L, 0, 0L, 0L, false),
+            (GameData.GetData(ZDefine.KEY_GAME_STAGE_ID, 0L), GameData.GetData(ZDefine.KEY_FLEET_INDEX, -1),
+                GameData.GetData(ZDefine.KEY_GAME_STAGE_ACTIVITY_ID, -1L), GameData.GetData(ZDefine.KEY_GAME_STAGE_TRYOUT_ID, -1L),
+                GameData.GetData(ZDefine.KEY_TRYOUT_TEST_MODE, true)));
     }
 }

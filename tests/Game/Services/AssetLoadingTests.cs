@@ -36,7 +36,8 @@ public sealed class AssetLoadingTests : IDisposable
     {
         BundleNeeds("default", "ui");
         BundleNeeds("ui", "default");
-        AssetBundleInfo info = _world.Within(() => AssetBundleLoader.LoadAssetBundleAsync("default"))!; // ready with the next frame at the earliest
+        // Ready with the next frame at the earliest.
+        AssetBundleInfo info = _world.Within(() => AssetBundleLoader.LoadAssetBundleAsync("default"))!;
         Assert.Equal(AssetBundleLoadState.Loading, info.State);
         Assert.Null(AssetBundleLoader.LoadAssetBundle("default")); // no way to wait
         AssetBundleLoader.Unload(info, true); // no bundle is loaded yet: does nothing
@@ -84,7 +85,12 @@ public sealed class AssetLoadingTests : IDisposable
         Assert.Empty(_world.Errors);
         Assert.Null(_world.Run(new AssetReferenceSprite().LoadAsync().ToAwaitable()));
         Assert.Null(_world.Run(new AssetReferenceSprite { AssetGUID = "id-2" }.LoadAsync().ToAwaitable())); // points past the bundles
-        Assert.Equal(["[Addressables] Unable to find guid [](Zentor.Engine.Sprite)", "[Addressables] Unable to find guid [id-2](Zentor.Engine.Sprite)"], _world.Errors);
+        Assert.Equal(
+            [
+                "[Addressables] Unable to find guid [](Zentor.Engine.Sprite)",
+                "[Addressables] Unable to find guid [id-2](Zentor.Engine.Sprite)",
+            ],
+            _world.Errors);
     }
 
     private static void BundleNeeds(string name, string needed)

@@ -65,6 +65,7 @@ public sealed class BreakingProxy : IDisposable
     {
         using var reader = new StreamReader(client, leaveOpen: true);
         while (await reader.ReadLineAsync() is { } line)
-            await server.WriteAsync(System.Text.Encoding.ASCII.GetBytes((line.StartsWith("Host:") ? $"Host: {_server.Authority}" : line) + "\r\n"));
+            await server.WriteAsync(
+                System.Text.Encoding.ASCII.GetBytes((line.StartsWith("Host:") ? $"Host: {_server.Authority}" : line) + "\r\n"));
     }
 }

@@ -25,11 +25,12 @@ public sealed class ContentFixture : IDisposable
         foreach (string name in package)
             Add(Package, name, Path.Combine(_folder, "package", "assets"));
         using (FileStream builtIn = File.Create(Path.Combine(_folder, "package", ContentFolder.BuiltIn)))
-            BundleWriter.Write(builtIn, ContentFolder.BuiltIn, 
+            BundleWriter.Write(builtIn, ContentFolder.BuiltIn,
             [
                 ("text", AssetBundleLoader.BuiltinManifestResourcePath, Package.ToByteArray()),
                 ("text", "ui/only", "built in"u8.ToArray()),
-                ("configuration", nameof(RuntimeAddressableConfiguration), "{ \"AddressablesBundle\": \"default\", \"AddressablesAssetName\": \"table\" }"u8.ToArray()),
+                ("configuration", nameof(RuntimeAddressableConfiguration),
+                    "{ \"AddressablesBundle\": \"default\", \"AddressablesAssetName\": \"table\" }"u8.ToArray()),
             ]);
         Remote = Package.Clone();
         Device.PackageFolder = Path.Combine(_folder, "package");
@@ -52,9 +53,20 @@ public sealed class ContentFixture : IDisposable
         byte[] noise = new byte[size];
         new Random(size).NextBytes(noise);
         using var stream = new MemoryStream();
-        BundleWriter.Write(stream, name, [("text", "name", System.Text.Encoding.UTF8.GetBytes(name)), ("text", "noise", noise), ("text", "table", _table.ToByteArray())]);
+        BundleWriter.Write(stream, name,
+        [
+            ("text", "name", System.Text.Encoding.UTF8.GetBytes(name)),
+            ("text", "noise", noise),
+            ("text", "table", _table.ToByteArray()),
+        ]);
         byte[] bytes = stream.ToArray(), hash = SHA256.HashData(bytes);
-        var details = new BundleDetails { Hash = Convert.ToHexStringLower(hash)[..32], CheckCode = Convert.ToBase64String(hash), SizeBytes = (uint)bytes.Length, Dependencies = { needs } };
+        var details = new BundleDetails
+        {
+            Hash = Convert.ToHexStringLower(hash)[..32],
+            CheckCode = Convert.ToBase64String(hash),
+            SizeBytes = (uint)bytes.Length,
+            Dependencies = { needs },
+        };
         File.WriteAllBytes(Path.Combine(folder, details.Hash), bytes);
         manifest.Bundles[name] = details;
         return details;

@@ -39,7 +39,8 @@ public sealed class ContentPullTests : IDisposable
         {
             Assert.Equal(name, ResourceBundle.Load<TextAsset>($"{name}/name")?.Text);
             if (!_content.Package.Bundles.ContainsKey(name))
-                Assert.Equal(File.ReadAllBytes(Path.Combine(_content.ServerAssets, details.Hash)), File.ReadAllBytes(Path.Combine(AssetBundleLoader.CachePath, details.Hash)));
+                Assert.Equal(File.ReadAllBytes(Path.Combine(_content.ServerAssets, details.Hash)),
+                    File.ReadAllBytes(Path.Combine(AssetBundleLoader.CachePath, details.Hash)));
         }
 
         AssetBundleLoader.UnloadAll(true);
@@ -74,7 +75,10 @@ public sealed class ContentPullTests : IDisposable
     {
         byte[] nothing = [];
         File.WriteAllBytes(Path.Combine(_content.ServerAssets, "nothing"), nothing);
-        _content.Remote.Bundles["empty"] = new BundleDetails { Hash = "nothing", CheckCode = Convert.ToBase64String(System.Security.Cryptography.SHA256.HashData(nothing)) };
+        _content.Remote.Bundles["empty"] = new BundleDetails
+        {
+            Hash = "nothing", CheckCode = Convert.ToBase64String(System.Security.Cryptography.SHA256.HashData(nothing)),
+        };
         using var server = new ContentServer(_content.Remote, _content.ServerAssets);
         AssetBundleLoader.Initialize();
         Assert.True(Ask(server.Address).reloadRequired);
@@ -177,7 +181,8 @@ public sealed class ContentPullTests : IDisposable
 
         File.WriteAllText(Path.Combine(AssetBundleLoader.CachePath, "left.tmp"), "");
         AssetBundleLoader.ClearUnusedCache();
-        Assert.Equal(["manifest", _content.Remote.Bundles["more"].Hash], Directory.GetFiles(AssetBundleLoader.CachePath).Select(Path.GetFileName).OrderDescending());
+        Assert.Equal(["manifest", _content.Remote.Bundles["more"].Hash],
+            Directory.GetFiles(AssetBundleLoader.CachePath).Select(Path.GetFileName).OrderDescending());
 
         _content.AddRemote("more", 10);
         using (var server = new ContentServer(_content.Remote, _content.ServerAssets))

@@ -10,7 +10,8 @@ public sealed class GameToolsTests : IDisposable
     private sealed class AnyScene : IAssetBundleSimulateLoader
     {
         public object? LoadAsset(string assetBundleName, string assetName, Type type) =>
-            assetBundleName == "scene" && assetName != "Nowhere" ? new Template(assetName, $"<Node name=\"root of {assetName}\" space=\"world\"/>") : null;
+            assetBundleName == "scene" && assetName != "Nowhere"
+                ? new Template(assetName, $"<Node name=\"root of {assetName}\" space=\"world\"/>") : null;
 
         public IAsyncOperation<object> LoadAssetAsync(string assetBundleName, string assetName, Type type) =>
             Async.FromResult(LoadAsset(assetBundleName, assetName, type));
@@ -74,13 +75,15 @@ public sealed class GameToolsTests : IDisposable
         Task done = _world.Within(() => GameTools.PreparePictures(root, includeInactive: false, CancellationToken.None));
         int first = Time.Frame;
         _world.Run(done);
-        Assert.Equal([(100, 0), (101, 0), (1000, 1), (1001, 2), (102, 3)], device.Taken.Select(taken => (taken.Width, taken.Frame - first)));
+        Assert.Equal([(100, 0), (101, 0), (1000, 1), (1001, 2), (102, 3)],
+            device.Taken.Select(taken => (taken.Width, taken.Frame - first)));
     }
 
     [Fact]
     public void An_object_takes_its_parents_place()
     {
-        SceneObject parent = SceneObject.CreateUi("parent"), child = SceneObject.CreateUi("child"), hidden = SceneObject.CreateUi("hidden", child);
+        SceneObject parent = SceneObject.CreateUi("parent"),
+            child = SceneObject.CreateUi("child"), hidden = SceneObject.CreateUi("hidden", child);
         parent.Rect.Size = new Vector2(200, 100);
         parent.Layer = 5;
         child.Rect.AnchorMin = Vector2.Zero;

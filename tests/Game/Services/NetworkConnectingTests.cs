@@ -53,7 +53,8 @@ public sealed class NetworkConnectingTests
 
     private static UIButton Button(HeadlessGame game, Action tapped)
     {
-        UIButton button = game.Start(() => new Template("Button", """<UIButton size="200 100"><NullGraphic fill="0"/></UIButton>""").Instantiate<UIButton>());
+        UIButton button = game.Start(() =>
+            new Template("Button", """<UIButton size="200 100"><NullGraphic fill="0"/></UIButton>""").Instantiate<UIButton>());
         button.Click.Add(tapped);
         return button;
     }

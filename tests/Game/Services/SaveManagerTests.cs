@@ -64,7 +64,8 @@ public sealed class SaveManagerTests : IDisposable
         Assert.Equal(-7, SaveManager.GetInt("int"));
         Assert.Equal(float.NaN, SaveManager.GetFloat("float"));
         Assert.Equal((true, 1), (SaveManager.GetBool("bool"), SaveManager.GetInt("bool")));
-        Assert.Equal((uint.MaxValue, ulong.MaxValue, long.MinValue), (SaveManager.GetUInt("uint"), SaveManager.GetUInt64("ulong"), SaveManager.GetInt64("long")));
+        Assert.Equal((uint.MaxValue, ulong.MaxValue, long.MinValue),
+            (SaveManager.GetUInt("uint"), SaveManager.GetUInt64("ulong"), SaveManager.GetInt64("long")));
         Assert.Equal("\"郵便\"\n\\", SaveManager.GetString("text"));
         Assert.Equal(colour, SaveManager.GetColor("colour"));
         Assert.Equal(new Vector3(1, -2, 3e30f), SaveManager.GetVector3("vector"));
@@ -76,7 +77,8 @@ public sealed class SaveManagerTests : IDisposable
     {
         byte[] state = [.. Enumerable.Range(0, 232).Select(i => (byte)(i * 7))];
         using var copy = new MemoryStream();
-        Battle.SerializeExtensions.WriteRandom(new BinaryWriter(copy), Battle.SerializeExtensions.ReadRandom(new BinaryReader(new MemoryStream(state))));
+        Battle.SerializeExtensions.WriteRandom(new BinaryWriter(copy),
+            Battle.SerializeExtensions.ReadRandom(new BinaryReader(new MemoryStream(state))));
         Assert.Equal(state, copy.ToArray());
     }
 

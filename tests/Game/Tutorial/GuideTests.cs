@@ -23,12 +23,18 @@ public sealed class GuideTests : IDisposable
 
     [Theory]
     [InlineData("<Say a/><Post><Say c/></Post><Post><Say d/><Post><Say e/></Post></Post><Say b/>", "a b c d e")]
-    [InlineData("<Schedule key='K' value='open' closeOnFinished='true'><Say a/></Schedule><Schedule key='K' value='close'><Say b/></Schedule>", "a")]
-    [InlineData("<Schedule key='K' value='open@2001-01-01~2002-01-01'><Say a/></Schedule><Schedule key='L' value='open@2001-01-01'><Say b/></Schedule>", "b")]
-    [InlineData("<If><Core source='Cache' condition='LargeEquals' valueType='Integer' key='N' value='3'/><Say a/><falseState><Say b/></falseState></If>", "b")]
-    [InlineData("<SetGameData key='N' value='3'/><If><Core source='Cache' condition='LargeEquals' valueType='Integer' key='N' value='3'/><Say a/><falseState><Say b/></falseState></If>", "a")]
-    [InlineData("<SetGameData key='N' value='3'/><If><Core source='Cache' condition='Equals' valueType='String' key='N' value='3'/><Say a/></If>", "a")]
-    [InlineData("<If><Core source='GameConfig' condition='Large' valueType='Float' key='ActionPointRecoverUnit' value='0'/><Say a/></If>", "a")]
+    [InlineData("<Schedule key='K' value='open' closeOnFinished='true'><Say a/></Schedule><Schedule key='K' value='close'><Say b/></Schedule>",
+        "a")]
+    [InlineData("<Schedule key='K' value='open@2001-01-01~2002-01-01'><Say a/></Schedule><Schedule key='L' value='open@2001-01-01'><Say b/></Schedule>",
+        "b")]
+    [InlineData("<If><Core source='Cache' condition='LargeEquals' valueType='Integer' key='N' value='3'/><Say a/><falseState><Say b/></falseState></If>",
+        "b")]
+    [InlineData("<SetGameData key='N' value='3'/><If><Core source='Cache' condition='LargeEquals' valueType='Integer' key='N' value='3'/><Say a/><falseState><Say b/></falseState></If>",
+        "a")]
+    [InlineData("<SetGameData key='N' value='3'/><If><Core source='Cache' condition='Equals' valueType='String' key='N' value='3'/><Say a/></If>",
+        "a")]
+    [InlineData("<If><Core source='GameConfig' condition='Large' valueType='Float' key='ActionPointRecoverUnit' value='0'/><Say a/></If>",
+        "a")]
     [InlineData("<If><AND><OR/><AND/></AND><Say a/><falseState><If><AND/><Say b/></If></falseState></If>", "b")]
     [InlineData("<WaitGameEvent gameEvent='PLAYER_RENAMED'><Say a/></WaitGameEvent><Say b/>", "a")] // the event is never sent
     [InlineData("<EventSchedule gameEvent='PLAYER_RENAMED'><Say a/></EventSchedule><Post><Say b/></Post>", "b")]
@@ -65,7 +71,8 @@ public sealed class GuideTests : IDisposable
     public void Whatever_becomes_of_a_script_the_player_can_go_on()
     {
         const string Mess = "<SetTimeScale timeScale='0.1'/><SetTimeScale timeScale='0'/><CreatePointer animateTime='1'/><ObjectScreenText textID='842000001'/><WaitInput type='Wait'/>";
-        Task failed = Start(Mess + "\n<ChatTalk characterIndex='4' chatStringID='842000001'/>\n<If><Say a/></If>"); // the question is missing
+        // The question is missing.
+        Task failed = Start(Mess + "\n<ChatTalk characterIndex='4' chatStringID='842000001'/>\n<If><Say a/></If>");
         _game.Run(() => Wait.Until(() => UIChat.Instance!.Object.ActiveInHierarchy));
         Assert.True(ClickableMask.IsShown);
         Assert.Equal(0, Time.Scale);
@@ -93,7 +100,8 @@ public sealed class GuideTests : IDisposable
         {
             _game.Wait(1);
             Assert.Equal(1, Time.Scale);
-            Assert.False(ClickableMask.IsShown || UIChat.Instance!.Object.ActiveSelf || HeadlessGame.FindText(LocalizationManager.Get(842000001)) != null);
+            Assert.False(ClickableMask.IsShown || UIChat.Instance!.Object.ActiveSelf
+                || HeadlessGame.FindText(LocalizationManager.Get(842000001)) != null);
             Assert.Null(Scenes.FindComponent<UIPointer>());
         }
     }
@@ -209,7 +217,8 @@ public sealed class GuideTests : IDisposable
         _game.Open<UIPlayerRenameWindow>();
         int pressed = 0;
         _game.Find("Confirm").Get<UIButton>()!.Click.Add(() => pressed++);
-        _game.Do(() => new Template("t", "<Panel name='Place' fill='0'/>").Instantiate(_game.Find("Confirm"))); // some letters light a place with buttons
+        // Some letters light a place with buttons.
+        _game.Do(() => new Template("t", "<Panel name='Place' fill='0'/>").Instantiate(_game.Find("Confirm")));
         foreach (string tapped in (string[])["ClickableMask", "Confirm"])
         {
             Task lesson = Start("<Lead finder='UIPlayerRenameWindow/Place' read='true' takesTap='true' textID='842000001'/>");
@@ -245,10 +254,13 @@ public sealed class GuideTests : IDisposable
     {
         string[] faults =
         [
-            .. new GuideUnit("test", "<GuideUnit>\n<Jump/>\n<ChatTalk text='5'/>\n<PlaySound audio='sound/nothing'/>\n<If><Core key='a' source='7'/></If>\n<Say/></GuideUnit>").Faults,
+            .. new GuideUnit("test",
+                "<GuideUnit>\n<Jump/>\n<ChatTalk text='5'/>\n<PlaySound audio='sound/nothing'/>\n<If><Core key='a' source='7'/></If>\n<Say/></GuideUnit>")
+                .Faults,
             .. new GuideUnit("test", "<GuideUnit>\n<If>").Faults,
         ];
-        Assert.Equal(["test.xml(2)", "test.xml(3)", "test.xml(4)", "test.xml(5)", "test.xml(6)", "test.xml(2)"], faults.Select(fault => fault[..fault.IndexOf(':')]));
+        Assert.Equal(["test.xml(2)", "test.xml(3)", "test.xml(4)", "test.xml(5)", "test.xml(6)", "test.xml(2)"],
+            faults.Select(fault => fault[..fault.IndexOf(':')]));
     }
 
     [Theory]
@@ -268,7 +280,8 @@ public sealed class GuideTests : IDisposable
     private Task Start(string script)
     {
         // <Say a/> is short for a line in the log.
-        string xml = System.Text.RegularExpressions.Regex.Replace(script, "<Say (.)/>", "<Log type='Info' logInBuild='true' logString='say $1'/>");
+        string xml = System.Text.RegularExpressions.Regex.Replace(script, "<Say (.)/>",
+            "<Log type='Info' logInBuild='true' logString='say $1'/>");
         return _game.Start(() => _guides.Run(new GuideUnit("test", $"<GuideUnit>{xml}</GuideUnit>")));
     }
 

@@ -30,7 +30,9 @@ public sealed class ArtTests : IDisposable
     {
         SceneObject swinging = Make("""<Node space="world"><With.PositionRepeater m_add="0 10 0" m_time="2" m_smooth="false"/></Node>""");
         SceneObject turning = Make("""<Node space="world"><With.RotationAdder m_add="0 90 0"/></Node>""");
-        SceneObject upright = Make("""<Node space="world" angle="90 0 0"><Node space="world" angle="-90 0 0"><With.Rotate/></Node></Node>""").GetBelow<Rotate>()!.Object;
+        SceneObject upright =
+            Make("""<Node space="world" angle="90 0 0"><Node space="world" angle="-90 0 0"><With.Rotate/></Node></Node>""")
+                .GetBelow<Rotate>()!.Object;
         var heights = new List<int>();
         for (int i = 0; i < 8; i++)
         {
@@ -108,7 +110,8 @@ public sealed class ArtTests : IDisposable
     public void Named_timelines_bring_things_in_one_after_the_other_and_run_backwards()
     {
         // "box-show" takes 0.2 seconds.
-        const string Box = """<With.NamedTimelines><_clips name="Enter" clip="timelines/box-show"/></With.NamedTimelines><Image name="Box"/>""";
+        const string Box =
+            """<With.NamedTimelines><_clips name="Enter" clip="timelines/box-show"/></With.NamedTimelines><Image name="Box"/>""";
         ComponentTypes.Add(typeof(GestureListener).Assembly);
         SceneObject window = Make($"""
             <GestureListener>
@@ -144,7 +147,8 @@ public sealed class ArtTests : IDisposable
     [Fact]
     public void An_effect_passes_over_what_is_hidden()
     {
-        const string Box = """<With.NamedTimelines><_clips name="Enter" clip="timelines/box-show"/></With.NamedTimelines><Image name="Box"/>""";
+        const string Box =
+            """<With.NamedTimelines><_clips name="Enter" clip="timelines/box-show"/></With.NamedTimelines><Image name="Box"/>""";
         SceneObject window = Make($"""
             <Panel>
               <With.AnimationEffect><_animations animation="#Hidden" delay="5"/><_animations animation="#Shown"/></With.AnimationEffect>

@@ -128,7 +128,8 @@ public sealed class AudioManagerTests : IDisposable
     [Fact]
     public void A_button_that_hides_itself_is_heard()
     {
-        SceneObject button = _game.Start(() => new Template("t", "<Button size=\"90\"><With.PlaySound sound=\"sound/tap\"/></Button>").Instantiate());
+        SceneObject button =
+            _game.Start(() => new Template("t", "<Button size=\"90\"><With.PlaySound sound=\"sound/tap\"/></Button>").Instantiate());
         button.Get<UIButton>()!.Click.Add(() => button.SetActive(false));
         _game.Do(() => Pointers.HandClick(button, new PointerEvent()));
         Assert.Equal("tap", Assert.Single(Playing()).Clip!.Name);

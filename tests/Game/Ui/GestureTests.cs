@@ -39,7 +39,9 @@ public sealed class GestureTests : IDisposable
     [Fact]
     public void Two_fingers_and_the_wheel_zoom()
     {
-        GestureListener heard = new Template("Area", """<GestureListener><With.InputGesture _onZoom="OnZoom" _onDrag="OnDrag"/></GestureListener>""").Instantiate<GestureListener>();
+        GestureListener heard =
+            new Template("Area", """<GestureListener><With.InputGesture _onZoom="OnZoom" _onDrag="OnDrag"/></GestureListener>""")
+                .Instantiate<GestureListener>();
         List<Vector2> zooms = heard.Zooms;
         _game.Step();
 
@@ -67,7 +69,9 @@ public sealed class GestureTests : IDisposable
     [InlineData(3.1, "pressed 450 released")]
     public void A_long_press_is_told_once_it_is_long(double seconds, string expected)
     {
-        GestureListener heard = new Template("Area", """<GestureListener><With.LongPressBehaviour _onCancelAction="Tell(released)"/></GestureListener>""").Instantiate<GestureListener>();
+        GestureListener heard =
+            new Template("Area", """<GestureListener><With.LongPressBehaviour _onCancelAction="Tell(released)"/></GestureListener>""")
+                .Instantiate<GestureListener>();
         heard.Get<LongPressBehaviour>()!.SetOnClickAction(position => heard.Told.Add($"pressed {position.X}"));
         _game.Step();
         Touch(InputKind.PointerDown, 0, 450, 700);

@@ -10,7 +10,8 @@ public sealed class HelpShowerTests : IDisposable
     private readonly HeadlessGame _game = new();
     private readonly List<string> _guides = [];
 
-    public HelpShowerTests() => ZClient.Account = new Account { ID = new CoreID(Account.Category, 1), Tutorial_Steps = ZDefine.GUIDE_FINISHED_STEP };
+    public HelpShowerTests() =>
+        ZClient.Account = new Account { ID = new CoreID(Account.Category, 1), Tutorial_Steps = ZDefine.GUIDE_FINISHED_STEP };
 
     public void Dispose()
     {
@@ -91,7 +92,8 @@ public sealed class HelpShowerTests : IDisposable
 
     private UIHelpShower Make()
     {
-        UIHelpShower made = _game.Start(() => new Template("Help", """<UIHelpShower _guideName="Base" _autoShowOpenedWindowName="UISampleWindow"/>""").Instantiate<UIHelpShower>());
+        UIHelpShower made = _game.Start(() => new Template("Help",
+            """<UIHelpShower _guideName="Base" _autoShowOpenedWindowName="UISampleWindow"/>""").Instantiate<UIHelpShower>());
         _game.Step(2);
         return made;
     }

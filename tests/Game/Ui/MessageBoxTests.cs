@@ -42,7 +42,8 @@ public sealed class MessageBoxTests : IDisposable
     [InlineData(SelectionMode.No_Action, null)] // stays until the code hides it
     public void Escape_answers_the_question_and_nothing_behind_it(SelectionMode mode, UserSelection? expected)
     {
-        ZClient.Account = new Account { ID = new CoreID(Account.Category, 1), Tutorial_Steps = 10000 }; // during the tutorial Escape would be ignored
+        // During the tutorial Escape would be ignored.
+        ZClient.Account = new Account { ID = new CoreID(Account.Category, 1), Tutorial_Steps = 10000 };
         UISampleWindow behind = _game.Open<UISampleWindow>();
         Task<UserSelection> answer = Ask("Leave?", mode);
         Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Escape));

@@ -66,7 +66,8 @@ public sealed class ModelHangarTests
     public void Viewers_stand_apart_and_show_one_model_each()
     {
         using var game = new HeadlessGame();
-        UIModelViewer[] viewers = [.. Enumerable.Range(0, 2).Select(_ => game.Start(() => Assets.Find<Template>("scene/ModelViewer")!.Instantiate<UIModelViewer>()))];
+        UIModelViewer[] viewers = [.. Enumerable.Range(0, 2)
+            .Select(_ => game.Start(() => Assets.Find<Template>("scene/ModelViewer")!.Instantiate<UIModelViewer>()))];
         object[] users = [new(), new()];
         for (int i = 0; i < 2; i++)
         {

@@ -22,7 +22,8 @@ public sealed class PageTests : IDisposable
         Task turn = _game.Start(() => turns.MoveTo(1));
         _game.Run(() => turns.MoveTo(0)); // dropped
         _game.Run(() => turn);
-        Assert.Equal((1, 0, 0f, 1f), (turns.Index, pages[1].Rect.AnchoredPosition.X, pages[0].Get<CanvasGroup>()!.Alpha, pages[1].Get<CanvasGroup>()!.Alpha));
+        Assert.Equal((1, 0, 0f, 1f),
+            (turns.Index, pages[1].Rect.AnchoredPosition.X, pages[0].Get<CanvasGroup>()!.Alpha, pages[1].Get<CanvasGroup>()!.Alpha));
         Assert.Equal(["load", "entered", "left"], pages[0].Steps);
 
         turn = _game.Start(() => turns.MoveTo(0));

@@ -12,7 +12,8 @@ public sealed class RewardWindowTests
     {
         using var game = new HeadlessGame();
         int confirmed = 0;
-        Task shown = game.Start(() => ZUtility.ShowRewardWindow(() => confirmed++, [new RewardItem(new CoreID("Item", 50000001), 1200), new RewardItem(new CoreID("Item", 50000002), 5)], 0, -5));
+        Task shown = game.Start(() => ZUtility.ShowRewardWindow(() => confirmed++,
+            [new RewardItem(new CoreID("Item", 50000001), 1200), new RewardItem(new CoreID("Item", 50000002), 5)], 0, -5));
         game.Run(() => Wait.Until(() => game.Windows.IsWindowOpened("UIRewardWindow")));
         game.Wait(1);
         Assert.True(game.Shows("Rewards"));
@@ -41,7 +42,8 @@ public sealed class RewardWindowTests
     {
         using var game = new HeadlessGame();
         long aircraft = ZentorDocument.Instance!.Airplanes.First(row => row.Value.Star == 3).Key;
-        var window = game.Open<UIRewardWindow>(opened => opened.SetRewards([.. Enumerable.Range(1, 20).Select(i => new UIRewardWindow.RewardData(RType.Item, 50000001, i))]));
+        var window = game.Open<UIRewardWindow>(opened =>
+            opened.SetRewards([.. Enumerable.Range(1, 20).Select(i => new UIRewardWindow.RewardData(RType.Item, 50000001, i))]));
         game.Close(window);
         game.Wait(0.6); // wait until the lock against double taps is over
         game.Open<UIRewardWindow>(opened => opened.SetRewards([new UIRewardWindow.RewardData(RType.Airplane, aircraft, 1)]));

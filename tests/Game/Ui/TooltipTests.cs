@@ -73,7 +73,8 @@ public sealed class TooltipTests : IDisposable
     {
         TooltipManager manager = TooltipManager.Instance!;
         _game.Do(() => manager.ShowWindowTooltip(Energy));
-        _game.Do(() => manager.SetUnlock(ZentorDocument.Instance!.Unlocks.Keys.First(id => Game.Rules.ZUtility.GetUnlockHint(id).Length > 0)));
+        _game.Do(() =>
+            manager.SetUnlock(ZentorDocument.Instance!.Unlocks.Keys.First(id => Game.Rules.ZUtility.GetUnlockHint(id).Length > 0)));
         _game.Wait(0.5);
         Task hidden = _game.Start(manager.HideWindowTooltip);
         _game.Step(2);
@@ -152,7 +153,8 @@ public sealed class TooltipTests : IDisposable
         Assert.False(_game.Shows("Lifts speed."));
         Input.Post(new InputEvent(InputKind.PointerUp, 0, new Vector2(450 + 4 * right, 800 + 4 * up)));
         _game.Step(1);
-        Assert.Equal((right != 0, up != 0), (lists.Find("Tall/Row")!.Get<UIScrollView>()!.HorizontalPosition > 0.05f, lists.Get<UIScrollView>()!.VerticalPosition < 0.95f));
+        Assert.Equal((right != 0, up != 0),
+            (lists.Find("Tall/Row")!.Get<UIScrollView>()!.HorizontalPosition > 0.05f, lists.Get<UIScrollView>()!.VerticalPosition < 0.95f));
     }
 
     /// <summary>Towards the middle of the screen, above the finger unless it is near the upper edge, and never outside.</summary>
@@ -164,7 +166,8 @@ public sealed class TooltipTests : IDisposable
     public void The_line_stands_where_the_finger_hides_nothing(float x, float y, int side, int height)
     {
         TooltipManager manager = TooltipManager.Instance!;
-        _game.Do(() => manager.ShowFloatingTooltip("Lifts speed by forty for each level, and by more when the engine is new.", new Vector2(x, y)));
+        _game.Do(() =>
+            manager.ShowFloatingTooltip("Lifts speed by forty for each level, and by more when the engine is new.", new Vector2(x, y)));
         RectTransform line = manager.Object.Find("controlRect")!.Rect;
         Vector3 low = line.ToWorld(new Vector3(line.Area.Min, 0)), high = line.ToWorld(new Vector3(line.Area.Max, 0));
         Assert.True(low.X >= 0 && high.X <= Screen.Width - (side == 0 ? 9.9f : 0), $"{low.X} to {high.X}");

@@ -53,7 +53,8 @@ public sealed class WebPictureTests : IDisposable
             string request = Encoding.ASCII.GetString(buffer, 0, await stream.ReadAsync(buffer));
             byte[] body = request.Contains("/cut") ? picture[..^30] : picture;
             string status = request.Contains("/missing") ? "404 Not Found" : "200 OK";
-            await stream.WriteAsync(Encoding.ASCII.GetBytes($"HTTP/1.1 {status}\r\nContent-Length: {body.Length}\r\nConnection: close\r\n\r\n"));
+            await stream.WriteAsync(
+                Encoding.ASCII.GetBytes($"HTTP/1.1 {status}\r\nContent-Length: {body.Length}\r\nConnection: close\r\n\r\n"));
             await stream.WriteAsync(body);
         }
     }

@@ -45,7 +45,8 @@ public sealed class WidgetTests : IDisposable
     [Fact]
     public void The_time_of_a_frame_stands_in_the_corner_of_the_screen()
     {
-        SceneObject host = _game.Start(() => new Template("host", "<Panel size='100' x='50' y='-200'><Panel name='Inner'/></Panel>").Instantiate());
+        SceneObject host =
+            _game.Start(() => new Template("host", "<Panel size='100' x='50' y='-200'><Panel name='Inner'/></Panel>").Instantiate());
         FPSDisplayer shown = _game.Start(() => host.Find("Inner")!.Add<FPSDisplayer>());
         _game.Step(3);
         UIText label = HeadlessGame.FindText(" fps)")!;
@@ -109,12 +110,15 @@ public sealed class WidgetTests : IDisposable
     public void Second_tips_count_also_where_there_are_no_third_ones()
     {
         GameConfiguration tips = Configuration.ResolveConfiguration<GameConfiguration>()!;
-        var before = (tips.loadingTipsStringLevel1, tips.loadingTipsStringLevel2, tips.loadingTipsStringLevel3, tips.loadingTipsStringStart2, tips.loadingTipsStringCount2);
-        (tips.loadingTipsStringLevel1, tips.loadingTipsStringLevel2, tips.loadingTipsStringLevel3, tips.loadingTipsStringStart2, tips.loadingTipsStringCount2) =
+        var before = (tips.loadingTipsStringLevel1, tips.loadingTipsStringLevel2, tips.loadingTipsStringLevel3,
+            tips.loadingTipsStringStart2, tips.loadingTipsStringCount2);
+        (tips.loadingTipsStringLevel1, tips.loadingTipsStringLevel2, tips.loadingTipsStringLevel3,
+            tips.loadingTipsStringStart2, tips.loadingTipsStringCount2) =
             (-1, 0, -1, ZDefine.LOCALIZATION_CANCEL, 1);
         var tip = Make<UIRandomLoadingTips>("widget/LoadingTips");
         Assert.Contains(tip.Object.AllBelow<UIText>(), text => text.Text == "Cancel");
-        (tips.loadingTipsStringLevel1, tips.loadingTipsStringLevel2, tips.loadingTipsStringLevel3, tips.loadingTipsStringStart2, tips.loadingTipsStringCount2) = before;
+        (tips.loadingTipsStringLevel1, tips.loadingTipsStringLevel2, tips.loadingTipsStringLevel3,
+            tips.loadingTipsStringStart2, tips.loadingTipsStringCount2) = before;
     }
 
     [Fact]
@@ -132,7 +136,8 @@ public sealed class WidgetTests : IDisposable
     [Fact]
     public void Somebody_who_talks_says_a_line_after_the_other_until_they_are_stopped()
     {
-        _game.Add("test/Talker", """<UICharacterDialogue _dialoguePeriod="1" _dialogueContent="Ahoy 800000050"><Panel set="_dialogueRoot"><Text set="_dialogueText"/></Panel></UICharacterDialogue>""");
+        _game.Add("test/Talker",
+            """<UICharacterDialogue _dialoguePeriod="1" _dialogueContent="Ahoy 800000050"><Panel set="_dialogueRoot"><Text set="_dialogueText"/></Panel></UICharacterDialogue>""");
         var talker = Make<UICharacterDialogue>("test/Talker");
         UIText line = talker.Object.AllBelow<UIText>(includeInactive: true).Single();
         Assert.False(line.Object.ActiveInHierarchy);

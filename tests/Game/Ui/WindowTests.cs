@@ -16,7 +16,8 @@ public sealed class WindowTests : IDisposable
         ComponentTypes.Add(typeof(NotedWindow).Assembly);
         NotedWindow.Steps.Clear();
         foreach (string name in new[] { "A", "B" })
-            _game.Add("window/" + name, """<NotedWindow _type="Outer"><Panel style="dimmer"/><Image set="_content" size="200"/></NotedWindow>""");
+            _game.Add("window/" + name,
+                """<NotedWindow _type="Outer"><Panel style="dimmer"/><Image set="_content" size="200"/></NotedWindow>""");
     }
 
     public void Dispose() => _game.Dispose();
@@ -48,7 +49,8 @@ public sealed class WindowTests : IDisposable
     public void What_lies_below_is_seen_again_in_whatever_order_windows_close(string first, string second)
     {
         foreach (string name in new[] { "A", "B" })
-            _game.Add("window/" + name, """<NotedWindow _type="Outer" _fillsScreen="true"><Image set="_content" size="200"/></NotedWindow>""");
+            _game.Add("window/" + name,
+                """<NotedWindow _type="Outer" _fillsScreen="true"><Image set="_content" size="200"/></NotedWindow>""");
         Open("A");
         Open("B");
         SceneObject pages = ZLobbyModule.Instance!.Pages;
@@ -88,7 +90,8 @@ public sealed class WindowTests : IDisposable
     [Fact]
     public void A_window_that_vanishes_at_once_fades_in_again()
     {
-        _game.Add("window/A", """<NotedWindow _type="Outer" _openType="FadeIn" _closeType="None"><Image set="_content" size="200"/></NotedWindow>""");
+        _game.Add("window/A",
+            """<NotedWindow _type="Outer" _openType="FadeIn" _closeType="None"><Image set="_content" size="200"/></NotedWindow>""");
         _game.Close(Open("A"));
         _game.Start(() => _game.Windows.OpenWindow<NotedWindow>("A", _ => { }));
         _game.Wait(0.1);
@@ -120,7 +123,8 @@ public sealed class WindowTests : IDisposable
         _game.Wait(1);
         Assert.Equal((0, false), (below, above.Object.ActiveSelf));
 
-        UIMessageWindow window = _game.Open<UIMessageWindow>(window => window.SetMessageCommand(new UIMessageWindow.MessageCmd { ActionConfirm = () => chosen++ }));
+        UIMessageWindow window = _game.Open<UIMessageWindow>(window =>
+            window.SetMessageCommand(new UIMessageWindow.MessageCmd { ActionConfirm = () => chosen++ }));
         _game.Tap(button);
         _game.Tap(button);
         _game.Wait(1);
@@ -137,7 +141,8 @@ public sealed class WindowTests : IDisposable
         ZClient.Account = new Account { ID = new CoreID(Account.Category, 1), Tutorial_Steps = 10000 };
         UIMessageWindow window = _game.Open<UIMessageWindow>(window => window.SetMessageCommand(new UIMessageWindow.MessageCmd
         {
-            ButtonMode = buttons, ShowBtnDelay = delay, ActionConfirm = () => answer += "confirmed", ActionCancel = () => answer += "cancelled",
+            ButtonMode = buttons, ShowBtnDelay = delay,
+            ActionConfirm = () => answer += "confirmed", ActionCancel = () => answer += "cancelled",
         }));
         Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Escape));
         _game.Wait(1);
@@ -238,7 +243,8 @@ public sealed class WindowTests : IDisposable
     {
         var filled = new TaskCompletionSource();
         _game.Run(() => _game.Windows.LoadWindow("A"));
-        Task<NotedWindow?>[] both = [.. new[] { 1, 2 }.Select(_ => _game.Start(() => _game.Windows.OpenWindow<NotedWindow>("A", _ => filled.Task)))];
+        Task<NotedWindow?>[] both = [.. new[] { 1, 2 }
+            .Select(_ => _game.Start(() => _game.Windows.OpenWindow<NotedWindow>("A", _ => filled.Task)))];
         _game.Step(2);
         filled.SetResult();
         NotedWindow window = _game.Run(() => Task.WhenAll(both))[0]!;
@@ -293,12 +299,14 @@ public sealed class WindowTests : IDisposable
     [InlineData("FadeIn", "FadeOut")]
     public void However_a_window_comes_it_is_seen_then(string comes, string goes)
     {
-        _game.Add("window/C", $"""<NotedWindow _openType="{comes}" _closeType="{goes}"><Image set="_content" size="200" y="30"/></NotedWindow>""");
+        _game.Add("window/C",
+            $"""<NotedWindow _openType="{comes}" _closeType="{goes}"><Image set="_content" size="200" y="30"/></NotedWindow>""");
         for (int time = 0; time < 2; time++)
         {
             NotedWindow window = Open("C");
             RectTransform content = window.Object.Children[0].Rect;
-            Assert.Equal((1, 1, new Vector2(0, 30), Vector3.One), (window.Get<CanvasGroup>()!.Alpha, content.Object.Get<CanvasGroup>()!.Alpha, content.AnchoredPosition, content.LocalScale));
+            Assert.Equal((1, 1, new Vector2(0, 30), Vector3.One),
+                (window.Get<CanvasGroup>()!.Alpha, content.Object.Get<CanvasGroup>()!.Alpha, content.AnchoredPosition, content.LocalScale));
             _game.Close(window);
             Assert.False(window.Object.ActiveSelf);
             _game.Wait(0.6); // wait until the lock against double taps is over
@@ -310,7 +318,8 @@ public sealed class WindowTests : IDisposable
     [InlineData("A", null)] // the code that fills the window throws
     public void An_opening_that_fails_leaves_the_lobby_free(string name, string? error)
     {
-        Func<Task<NotedWindow?>> opening = () => _game.Windows.OpenWindow<NotedWindow>(name, _ => throw new InvalidDataException("on purpose"));
+        Func<Task<NotedWindow?>> opening = () =>
+            _game.Windows.OpenWindow<NotedWindow>(name, _ => throw new InvalidDataException("on purpose"));
         if (error == null)
             Assert.Throws<InvalidDataException>(() => _game.Run(opening));
         else
@@ -374,7 +383,8 @@ internal sealed class SlowAssets : IAssetBundleSimulateLoader, IDisposable
 
     public object? LoadAsset(string assetBundleName, string assetName, Type type) => _disk.LoadAsset(assetBundleName, assetName, type);
 
-    public IAsyncOperation<object> LoadAssetAsync(string assetBundleName, string assetName, Type type) => Async.ToAsync(Load(assetBundleName, assetName, type));
+    public IAsyncOperation<object> LoadAssetAsync(string assetBundleName, string assetName, Type type) =>
+        Async.ToAsync(Load(assetBundleName, assetName, type));
 
     private async Task<object> Load(string assetBundleName, string assetName, Type type)
     {

@@ -101,11 +101,17 @@ public sealed class LobbyTests
     }
 
     [Theory]
-    [InlineData(ZLobbyModule.LobbyPage.Mission, ZDefine.KEY_SHORTCUT_MISSION_PAGE, (int)UILobbyMissionPage.UISubPageType.Campaign, ZDefine.WINDOW_CAMPAIGN)]
-    [InlineData(ZLobbyModule.LobbyPage.Mission, ZDefine.KEY_SHORTCUT_MISSION_PAGE, (int)UILobbyMissionPage.UISubPageType.Endless, ZDefine.WINDOW_ACTIVITY_WINDOW_SIMPLE_LEADERBOARD)]
-    [InlineData(ZLobbyModule.LobbyPage.Mission, ZDefine.KEY_SHORTCUT_MISSION_PAGE, (int)UILobbyMissionPage.UISubPageType.PVP, ZDefine.WINDOW_PVP)]
-    [InlineData(ZLobbyModule.LobbyPage.Base, ZDefine.KEY_SHORTCUT_BASE_PAGE, (int)UILobbyBarPage.UISubPageType.WingmanTraining, ZDefine.WINDOW_PILOT_TRAINING)] // after a defeat
-    public void Whoever_comes_home_from_a_flight_sees_first_where_the_way_leads(ZLobbyModule.LobbyPage page, string key, int part, string window)
+    [InlineData(ZLobbyModule.LobbyPage.Mission, ZDefine.KEY_SHORTCUT_MISSION_PAGE,
+        (int)UILobbyMissionPage.UISubPageType.Campaign, ZDefine.WINDOW_CAMPAIGN)]
+    [InlineData(ZLobbyModule.LobbyPage.Mission, ZDefine.KEY_SHORTCUT_MISSION_PAGE,
+        (int)UILobbyMissionPage.UISubPageType.Endless, ZDefine.WINDOW_ACTIVITY_WINDOW_SIMPLE_LEADERBOARD)]
+    [InlineData(ZLobbyModule.LobbyPage.Mission, ZDefine.KEY_SHORTCUT_MISSION_PAGE,
+        (int)UILobbyMissionPage.UISubPageType.PVP, ZDefine.WINDOW_PVP)]
+    // After a defeat.
+    [InlineData(ZLobbyModule.LobbyPage.Base, ZDefine.KEY_SHORTCUT_BASE_PAGE,
+        (int)UILobbyBarPage.UISubPageType.WingmanTraining, ZDefine.WINDOW_PILOT_TRAINING)]
+    public void Whoever_comes_home_from_a_flight_sees_first_where_the_way_leads(
+        ZLobbyModule.LobbyPage page, string key, int part, string window)
     {
         using var game = new StartedGame(rules: design => design.SystemUnlock[ZDefine.SYSTEM_UNLOCK_ID_PVP].UnlockID = 0);
         game.EnterLobby();
@@ -143,7 +149,8 @@ public sealed class LobbyTests
         Escape(); // to the hangar's first page
         game.Tap("Mission");
         game.WaitFor(() => ZLobbyModule.Instance is { IsBusy: false, CurrentPageIndex: (int)ZLobbyModule.LobbyPage.Mission });
-        game.Do(() => ZLobbyModule.Instance!.Pages.AllBelow<UILobbyMissionPage>(includeInactive: false).Single().EnterMenu(UILobbyMissionPage.UISubPageType.Campaign));
+        game.Do(() => ZLobbyModule.Instance!.Pages.AllBelow<UILobbyMissionPage>(includeInactive: false)
+            .Single().EnterMenu(UILobbyMissionPage.UISubPageType.Campaign));
         game.Play(2);
         Escape(); // from the chapters to the menu
         Assert.Empty(game.Errors);
@@ -193,7 +200,8 @@ public sealed class LobbyTests
         {
             page = ZLobbyModule.Instance!.Pages.AllBelow<UILobbyMissionPage>(includeInactive: false).Single();
             page.EnterMenu(UILobbyMissionPage.UISubPageType.Campaign);
-            ZLobbyModule.Instance.Object.AllBelow<UIImage>(includeInactive: true).Single(image => image.Object.Name == "BetweenNews").Object.SetActive(true);
+            ZLobbyModule.Instance.Object.AllBelow<UIImage>(includeInactive: true)
+                .Single(image => image.Object.Name == "BetweenNews").Object.SetActive(true);
         });
         game.Play(2);
         game.Do(() => Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Escape)));
@@ -254,7 +262,8 @@ public sealed class LobbyTests
         Assert.NotNull(Scenes.Find("WarRoom001"));
         Assert.Empty(game.Errors);
 
-        void WaitForWindow(string name) => game.WaitFor(() => UIWindowManager.Instance!.IsWindowOpened(name) && !ZLobbyModule.Instance!.IsBusy);
+        void WaitForWindow(string name) =>
+            game.WaitFor(() => UIWindowManager.Instance!.IsWindowOpened(name) && !ZLobbyModule.Instance!.IsBusy);
 
         void GoBack()
         {
@@ -299,7 +308,8 @@ public sealed class LobbyTests
         using var game = new StartedGame(rules: design => design.Stages[Stage].ADReward = design.Stages[Stage].FirstReward);
         game.EnterLobby();
         Assert.True(game.Run(() => ZClient.Instance!.StageEnter(Stage, EFleetType.EFleetType_FleetMain, 0)).Succeed());
-        Assert.NotEmpty(game.Run(() => ZClient.Instance!.StageResult(Stage, EFleetType.EFleetType_FleetMain, 0, 0, 1, 1, 1, 0, 0, null)).AdReward);
+        Assert.NotEmpty(
+            game.Run(() => ZClient.Instance!.StageResult(Stage, EFleetType.EFleetType_FleetMain, 0, 0, 1, 1, 1, 0, 0, null)).AdReward);
         int stones = ZClient.Account!.Stone;
         game.Do(() =>
         {
@@ -330,7 +340,10 @@ public sealed class LobbyTests
     {
         using var game = new HeadlessGame();
         string[] words = [.. new[] { 2, 1, 0 }.Select(rise => ZUtility.GetPVPDailyRankRewardMsg(1, rise))];
-        Assert.Collection(words, top => Assert.Contains("places 1 to 3 ", top), next => Assert.Contains("places 4 to 8 ", next), rest => Assert.Contains("places 9 to 20 ", rest));
+        Assert.Collection(words,
+            top => Assert.Contains("places 1 to 3 ", top),
+            next => Assert.Contains("places 4 to 8 ", next),
+            rest => Assert.Contains("places 9 to 20 ", rest));
     }
 
     [Fact]
@@ -384,7 +397,8 @@ public sealed class LobbyTests
         QVFacebook.Service = new TestAccount();
         try
         {
-            using var game = new StartedGame(() => SaveManager.SetString(ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_AUTHTYPE, nameof(AuthType.Facebook)));
+            using var game =
+                new StartedGame(() => SaveManager.SetString(ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_AUTHTYPE, nameof(AuthType.Facebook)));
             game.WaitFor("Click to start");
             Assert.True(QvSocialAuth.Authenticated);
         }
@@ -409,7 +423,8 @@ public sealed class LobbyTests
             GameData.SetData("left", 1);
         });
         game.WaitFor("Click to start"); // a player with an account isn't asked how to sign in
-        Assert.Equal((0.25f, false, false), (SaveManager.GetFloat(Defines.SAVE_BGM_VOLUMN), SaveManager.HasKey(ZDefine.KEY_LAST_SELECT_CHAPTER), GameData.HasData("left")));
+        Assert.Equal((0.25f, false, false),
+            (SaveManager.GetFloat(Defines.SAVE_BGM_VOLUMN), SaveManager.HasKey(ZDefine.KEY_LAST_SELECT_CHAPTER), GameData.HasData("left")));
         Assert.NotEqual(Last, SaveManager.GetString(ZDefine.KEY_GAME_ACCOUNT_SHOW_ID));
         ZDataCache.ClearPrefs(); // signs out
         ZDataCache.ChangePlayer(SaveManager.GetString(ZDefine.KEY_GAME_ACCOUNT_SHOW_ID), Last);

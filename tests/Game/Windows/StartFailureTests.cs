@@ -57,7 +57,11 @@ public sealed class StartFailureTests
         other.BuildGUID = "later";
         using var updated = new ContentServer(other, AssetBundleLoader.PackageCachePath);
         game.Tap(Guest);
-        foreach ((string address, string expected) in new[] { ("http://127.0.0.1:1", "The server can't be reached."), (updated.Address, "The server has another version of the game.") })
+        foreach ((string address, string expected) in new[]
+        {
+            ("http://127.0.0.1:1", "The server can't be reached."),
+            (updated.Address, "The server has another version of the game."),
+        })
         {
             StartedGame.Hosts.BundleUrl = address;
             game.Tap(Ready);
@@ -149,7 +153,8 @@ public sealed class StartFailureTests
             game.WaitFor("3.00 MB are ready to download.");
             game.Tap("OK");
             game.WaitFor("The download stopped.");
-            Assert.True(Scenes.FindComponent<ZWorldBehaviour>() is { World: not null, IsFreezed: true }, "the battle beside it doesn't wait");
+            Assert.True(Scenes.FindComponent<ZWorldBehaviour>() is { World: not null, IsFreezed: true },
+                "the battle beside it doesn't wait");
             line.Left = long.MaxValue;
             game.Tap("OK");
             game.Tap(Ready);
@@ -204,7 +209,8 @@ public sealed class StartFailureTests
             }
 
             byte[] hash = SHA256.HashData(bytes);
-            (details.Hash, details.CheckCode, details.SizeBytes) = (Convert.ToHexStringLower(hash)[..32], Convert.ToBase64String(hash), (uint)bytes.Length);
+            (details.Hash, details.CheckCode, details.SizeBytes) =
+                (Convert.ToHexStringLower(hash)[..32], Convert.ToBase64String(hash), (uint)bytes.Length);
             File.WriteAllBytes(Path.Combine(AssetBundleLoader.CachePath, details.Hash), bytes);
         }
 
@@ -219,6 +225,9 @@ public sealed class StartFailureTests
         BundleWriter.Write(stream, name, [("text", "name", System.Text.Encoding.UTF8.GetBytes(name)), ("text", "noise", noise)]);
         byte[] bytes = stream.ToArray(), hash = SHA256.HashData(bytes);
         File.WriteAllBytes(Path.Combine(folder, Convert.ToHexStringLower(hash)[..32]), bytes);
-        return new BundleDetails { Hash = Convert.ToHexStringLower(hash)[..32], CheckCode = Convert.ToBase64String(hash), SizeBytes = (uint)bytes.Length };
+        return new BundleDetails
+        {
+            Hash = Convert.ToHexStringLower(hash)[..32], CheckCode = Convert.ToBase64String(hash), SizeBytes = (uint)bytes.Length,
+        };
     }
 }

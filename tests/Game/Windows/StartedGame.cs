@@ -20,12 +20,14 @@ internal sealed class StartedGame : IDisposable
 
     /// <param name="offered">The content server's manifest; null for the content of the program.</param>
     /// <param name="rules">Changes the design data of the servers.</param>
-    public StartedGame(BundleManifest? offered = null, string? assets = null, Action? before = null, Action<Design.AllDataSheet>? rules = null)
+    public StartedGame(
+        BundleManifest? offered = null, string? assets = null, Action? before = null, Action<Design.AllDataSheet>? rules = null)
     {
         (Device.PackageFolder, Device.DataFolder) = (ContentFolder.Find(), Folder);
         LocalizationManager.SetLanguage("en_us");
         before?.Invoke();
-        Design.AllDataSheet design = Design.AllDataSheet.Parser.ParseFrom(File.ReadAllBytes(Path.Combine(ContentFolder.Find(), "ZentorDocument")));
+        Design.AllDataSheet design = Design.AllDataSheet.Parser.ParseFrom(
+            File.ReadAllBytes(Path.Combine(ContentFolder.Find(), "ZentorDocument")));
         rules?.Invoke(design);
         _servers = LocalServers.Start(Path.Combine(Folder, "servers"), design);
         Content = new ContentServer(offered ?? BundleManifestUtility.PackageManifest!, assets ?? AssetBundleLoader.PackageCachePath);
@@ -59,8 +61,9 @@ internal sealed class StartedGame : IDisposable
     }
 
     /// <summary>Until it has shown all that greets a player.</summary>
-    public void WaitForLobby() => WaitFor(() => ZLobbyModule.Instance is { CurrentPageIndex: >= 0 } && !ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT)
-        && UIWindowManager.Instance?.TopWindow is not (UIDailyWindow or UIActivityADWindow));
+    public void WaitForLobby() =>
+        WaitFor(() => ZLobbyModule.Instance is { CurrentPageIndex: >= 0 } && !ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT)
+            && UIWindowManager.Instance?.TopWindow is not (UIDailyWindow or UIActivityADWindow));
 
     public void Do(Action call) => _world.Within(() =>
     {
@@ -78,12 +81,13 @@ internal sealed class StartedGame : IDisposable
     public void WaitFor(string text) => WaitFor(() => HeadlessGame.FindText(text) != null, $"the wait for \"{text}\"");
 
     /// <summary>Runs frames until the condition holds. Closes the windows that greet a player each day.</summary>
-    public void WaitFor(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string what = "") => _world.Run(_world.Within(() => Wait.Until(() =>
-    {
-        if (UIWindowManager.Instance?.TopWindow is UIDailyWindow { Performing: false } or UIActivityADWindow { Performing: false })
-            UIWindowManager.Instance.TopWindow.Close().Forget();
-        return condition();
-    })), seconds: 0.01, what);
+    public void WaitFor(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string what = "") =>
+        _world.Run(_world.Within(() => Wait.Until(() =>
+        {
+            if (UIWindowManager.Instance?.TopWindow is UIDailyWindow { Performing: false } or UIActivityADWindow { Performing: false })
+                UIWindowManager.Instance.TopWindow.Close().Forget();
+            return condition();
+        })), seconds: 0.01, what);
 
     /// <param name="atOnce">Without a look whether it has come to rest.</param>
     public void Tap(string text, bool atOnce = false)

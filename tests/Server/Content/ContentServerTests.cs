@@ -48,13 +48,17 @@ public sealed class ContentServerTests : IDisposable
         if (range != null)
             request.Headers.Range = RangeHeaderValue.Parse(range);
         using HttpResponseMessage answer = await _client.SendAsync(request);
-        Assert.Equal((status, expected, length), ((int)answer.StatusCode, await answer.Content.ReadAsStringAsync(), answer.Content.Headers.ContentLength));
+        Assert.Equal((status, expected, length),
+            ((int)answer.StatusCode, await answer.Content.ReadAsStringAsync(), answer.Content.Headers.ContentLength));
     }
 
     [Fact]
     public async Task Friends_may_call_the_computer_by_its_name()
     {
-        using var request = new HttpRequestMessage(HttpMethod.Get, $"{_server.Address}/10000/Android/hash") { Headers = { Host = "annas-pc" } };
+        using var request = new HttpRequestMessage(HttpMethod.Get, $"{_server.Address}/10000/Android/hash")
+        {
+            Headers = { Host = "annas-pc" },
+        };
         using HttpResponseMessage answer = await _client.SendAsync(request);
         Assert.Equal("0123456789", await answer.Content.ReadAsStringAsync());
     }
@@ -64,13 +68,15 @@ public sealed class ContentServerTests : IDisposable
     {
         IPEndPoint taken = IPEndPoint.Parse(new Uri(_server.Address).Authority), elsewhere = IPEndPoint.Parse("192.0.2.1:0");
         foreach (IPEndPoint at in (IPEndPoint[])[taken, elsewhere])
-            Assert.StartsWith($"http://{at} can't be used: ", Assert.Throws<IOException>(() => new ContentServer(_manifest, _folder, at)).Message);
+            Assert.StartsWith($"http://{at} can't be used: ",
+                Assert.Throws<IOException>(() => new ContentServer(_manifest, _folder, at)).Message);
     }
 
     [Fact]
     public async Task Manifest_and_place_are_told()
     {
-        Assert.Equal(_manifest, BundleManifest.Parser.ParseFrom(await _client.GetByteArrayAsync($"{_server.Address}/10000/Android/guid.manifest")));
+        Assert.Equal(_manifest,
+            BundleManifest.Parser.ParseFrom(await _client.GetByteArrayAsync($"{_server.Address}/10000/Android/guid.manifest")));
         Assert.Contains("\"ip\":\"127.0.0.1\"", await _client.GetStringAsync($"{_server.Address}/ipgeo?fields=country_code2"));
     }
 
@@ -97,7 +103,8 @@ public sealed class ContentServerTests : IDisposable
         var address = new Uri(_server.Address);
         using var socket = new TcpClient();
         await socket.ConnectAsync(IPAddress.Loopback, address.Port);
-        await socket.GetStream().WriteAsync(Encoding.ASCII.GetBytes($"GET {path} HTTP/1.1\r\nHost: {address.Authority}\r\nConnection: close\r\n\r\n"));
+        await socket.GetStream()
+            .WriteAsync(Encoding.ASCII.GetBytes($"GET {path} HTTP/1.1\r\nHost: {address.Authority}\r\nConnection: close\r\n\r\n"));
         using var reader = new StreamReader(socket.GetStream());
         string answer = await reader.ReadToEndAsync();
         Assert.InRange(int.Parse(answer.Split(' ')[1], CultureInfo.InvariantCulture), 400, 499);

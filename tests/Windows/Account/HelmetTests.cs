@@ -32,7 +32,8 @@ public sealed class HelmetTests : IDisposable
         _game.SignIn();
         _game.Do(() => ZUtility.ShowFloatingWindow("One", showIcon: true));
         _game.Run(() => Wait.Until(() => _game.Windows.IsWindowOpened(ZDefine.WINDOW_FLOATING)));
-        SceneObject helmets = _game.Open<UIHelmetChangingWindow>().Object, message = _game.Windows.FindWindow(ZDefine.WINDOW_FLOATING)!.Object;
+        SceneObject helmets = _game.Open<UIHelmetChangingWindow>().Object,
+            message = _game.Windows.FindWindow(ZDefine.WINDOW_FLOATING)!.Object;
         _game.Do(() => ZUtility.ShowFloatingWindow("Two", showIcon: true));
         Assert.True(message.ActiveInHierarchy);
         Assert.True(message.SiblingIndex > helmets.SiblingIndex);

@@ -14,7 +14,8 @@ public sealed class MedalTests
         game.Run(ZClient.Instance!.GetPlayerInfo);
         (int coins, int stones) = (ZClient.Account.Coin, ZClient.Account.Stone);
         bool isTold = false;
-        GameEventManager.RegisterEvent(EGameEvent.RESOURCE_CHANGED, _ => isTold |= (ZClient.Account.Coin, ZClient.Account.Stone) != (coins, stones), this);
+        GameEventManager.RegisterEvent(EGameEvent.RESOURCE_CHANGED,
+            _ => isTold |= (ZClient.Account.Coin, ZClient.Account.Stone) != (coins, stones), this);
         game.Open<UIPlayerInfoWithoutTitleBar>();
         game.Tap("MedalsTab");
         game.Run(() => Wait.Until(() => game.Windows.TopWindow is UIMedalCompletedWindow));
@@ -28,7 +29,8 @@ public sealed class MedalTests
         using var game = new HeadlessGame();
         game.SignIn();
         const long lasted = 32013001; // its first grade asks for two minutes
-        AchievementEntity medal = ZClient.Account!.Achievements!.Select(id => AchievementEntity.Resolve(id.ID)!).Single(medal => medal.Template == lasted);
+        AchievementEntity medal = ZClient.Account!.Achievements!.Select(id => AchievementEntity.Resolve(id.ID)!)
+            .Single(medal => medal.Template == lasted);
         game.Do(() => medal.Value = 110);
         var item = new ZMedalGridItemData();
         item.Assign(medal, medal.ID.ID);

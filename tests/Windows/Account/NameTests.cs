@@ -8,7 +8,8 @@ public sealed class NameTests
     [Theory]
     [InlineData(nameof(UIPlayerRenameWindow), "Row/Confirm", "wing commander", "wing commander2", "Somebody flies under this name")]
     [InlineData(nameof(UICreateRoleWindow), "SignOn", " Sixteen letters", "Sixteen letters", "no space before or after")]
-    public void A_refused_name_is_explained_once_and_gives_way_to_one_that_is_free(string window, string button, string typed, string suggested, string reason)
+    public void A_refused_name_is_explained_once_and_gives_way_to_one_that_is_free(
+        string window, string button, string typed, string suggested, string reason)
     {
         using var game = new HeadlessGame();
         game.SignIn();
@@ -44,7 +45,8 @@ public sealed class NameTests
         game.Open<UIPlayerRenameWindow>();
         game.Do(() => Input.Post(new InputEvent(InputKind.Text, Text: "Wren")));
         game.Do(() => Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Enter)));
-        game.Run(() => Wait.Until(() => ZClient.Account!.PlayerName == "Wren" && !game.Windows.IsWindowOpened(nameof(UIPlayerRenameWindow))));
+        game.Run(() =>
+            Wait.Until(() => ZClient.Account!.PlayerName == "Wren" && !game.Windows.IsWindowOpened(nameof(UIPlayerRenameWindow))));
     }
 
     [Fact]

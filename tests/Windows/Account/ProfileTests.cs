@@ -13,7 +13,8 @@ public sealed class ProfileTests
         using var game = new HeadlessGame();
         game.SignIn();
         const long reputation = 46000001;
-        foreach (SLeaderboardInfo rival in game.Run(() => ZClient.Instance!.GetLeaderBoard(ELeaderboardType.Leaderboard_Personal_Local, reputation)).current[..2])
+        foreach (SLeaderboardInfo rival in game
+            .Run(() => ZClient.Instance!.GetLeaderBoard(ELeaderboardType.Leaderboard_Personal_Local, reputation)).current[..2])
         {
             UIPlayerInfoWithTitleBar profile = game.Open<UIPlayerInfoWithTitleBar>(window => window.Assign(rival.accID, false));
             game.Wait(0.5);
@@ -23,7 +24,8 @@ public sealed class ProfileTests
             List<ZMedalGridItemData> medals = list.Data;
             Assert.Equal((true, 0), (medals[0].IsSelected, list.Offset));
             PlayerView shown = CoreObjectManager.Instance.getCoreObject<PlayerView>(PlayerView.Category, rival.accID)!;
-            Assert.Equal([shown.MedalCopper, shown.MedalSilver, shown.MedalGold], new[] { 0, 1, 2 }.Select(grade => medals.Count(medal => medal.Grade >= grade)));
+            Assert.Equal([shown.MedalCopper, shown.MedalSilver, shown.MedalGold],
+                new[] { 0, 1, 2 }.Select(grade => medals.Count(medal => medal.Grade >= grade)));
             game.Do(() => medals[^1].OnClick!(medals[^1]));
             game.Do(() => list.Offset = 500);
             game.Close(profile);
@@ -79,7 +81,8 @@ public sealed class ProfileTests
     {
         using var game = new HeadlessGame();
         game.SignIn();
-        game.Run(() => ZClient.Instance!.SetTutorialSteps(ETutorialStepsType.ETutorialStepsType_Steps, 10_000, 0)); // before that there are no marks
+        // Before that there are no marks.
+        game.Run(() => ZClient.Instance!.SetTutorialSteps(ETutorialStepsType.ETutorialStepsType_Steps, 10_000, 0));
         game.Run(ZUtility.InitHighlightInfo);
         UIPlayerInfoWithoutTitleBar profile = game.Open<UIPlayerInfoWithoutTitleBar>();
         game.Tap("MailTab");

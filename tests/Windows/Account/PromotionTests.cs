@@ -44,7 +44,8 @@ public sealed class PromotionTests : IDisposable
     [Fact]
     public void A_question_about_it_zooms_in_and_out()
     {
-        UIApplyPromotionConfirm question = Assets.Find<Template>("account/ApplyPromotionConfirm")!.Instantiate<UIApplyPromotionConfirm>(_game.Windows.Object);
+        UIApplyPromotionConfirm question = Assets.Find<Template>("account/ApplyPromotionConfirm")!
+            .Instantiate<UIApplyPromotionConfirm>(_game.Windows.Object);
         foreach (string button in new[] { "buttonCancel", "buttonConfirm" })
         {
             Assert.False(question.Object.ActiveSelf);

@@ -6,7 +6,8 @@ namespace Zentor.Windows.Tests;
 
 public sealed class ReminderTests : INoticeService, IDisposable
 {
-    private const string UpgradeDone = "The mechanics are done. Your upgrade is ready.", FreeParcel = "A free parcel is waiting in the shop.";
+    private const string UpgradeDone = "The mechanics are done. Your upgrade is ready.",
+        FreeParcel = "A free parcel is waiting in the shop.";
 
     private readonly HeadlessGame _game = new();
     private readonly List<string> _desktop = [];
@@ -46,7 +47,8 @@ public sealed class ReminderTests : INoticeService, IDisposable
     [Fact]
     public void Anybody_can_add_a_reminder()
     {
-        _game.Do(() => QVLocalNotificationManager.Instance!.RegisterNotification(new NotificationData("Odo", "Tea is ready.", DateTime.UtcNow.AddSeconds(1000))));
+        _game.Do(() => QVLocalNotificationManager.Instance!.RegisterNotification(
+            new NotificationData("Odo", "Tea is ready.", DateTime.UtcNow.AddSeconds(1000))));
         _game.Do(() => Device.TellFocus(false));
         Pass(1100);
         Assert.Contains("Tea is ready.", _desktop);
@@ -72,7 +74,8 @@ public sealed class ReminderTests : INoticeService, IDisposable
         _game.Do(() => UIOptionNoticeWindow.RegisterSupplyDropNotification(ZDefine.UNLIMIT_REMAIN_TIME));
         NotificationData[] set = _game.Start(() => UIOptionNoticeWindow.GetReminders().ToArray());
         foreach (int text in new[] { 800002005, 800002006 })
-            Assert.InRange(set.Single(one => one.Message == LocalizationManager.Get(text)).Due, DateTime.UtcNow, DateTime.UtcNow.AddDays(7.1));
+            Assert.InRange(set.Single(one => one.Message == LocalizationManager.Get(text)).Due,
+                DateTime.UtcNow, DateTime.UtcNow.AddDays(7.1));
         Assert.DoesNotContain(set, one => one.Message == FreeParcel);
     }
 
@@ -124,7 +127,8 @@ public sealed class ReminderTests : INoticeService, IDisposable
     }
 
     /// <summary>Within the next hours.</summary>
-    private string[] Due() => _game.Start(() => UIOptionNoticeWindow.GetReminders().Where(one => one.Due < DateTime.UtcNow.AddHours(2)).Select(one => one.Message).Order().ToArray());
+    private string[] Due() => _game.Start(() => UIOptionNoticeWindow.GetReminders()
+        .Where(one => one.Due < DateTime.UtcNow.AddHours(2)).Select(one => one.Message).Order().ToArray());
 
     private void Pass(double seconds)
     {

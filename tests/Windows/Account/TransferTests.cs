@@ -36,7 +36,8 @@ public sealed class TransferTests
             game.Open<UIOptionAccountWindow>();
             game.Tap("Take");
             game.Run(() => Wait.Until(() => game.Windows.IsWindowOpened(nameof(UIMessageWindow))));
-            Assert.Contains(game.Windows.FindWindow(nameof(UIMessageWindow))!.Object.AllBelow<UIText>(), text => text.Text.Contains(Device.DataFolder, StringComparison.Ordinal));
+            Assert.Contains(game.Windows.FindWindow(nameof(UIMessageWindow))!.Object.AllBelow<UIText>(),
+                text => text.Text.Contains(Device.DataFolder, StringComparison.Ordinal));
             Assert.NotNull(ZClient.Account);
         }
         finally

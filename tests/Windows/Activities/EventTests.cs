@@ -11,10 +11,12 @@ public sealed class EventTests
         using var game = new HeadlessGame();
         game.SignIn();
         List<ZActivityData> open = game.Run(() => ZUtility.GetActivities(Design.StageSubType.Activity));
-        (long over, Design.Activity row) = ZentorDocument.Instance!.Activity.First(activity => activity.Value.ActivityType?.StageEnable != null && !open.Exists(one => one.DesignID == activity.Key));
+        (long over, Design.Activity row) = ZentorDocument.Instance!.Activity.First(activity =>
+            activity.Value.ActivityType?.StageEnable != null && !open.Exists(one => one.DesignID == activity.Key));
         Google.Protobuf.Collections.RepeatedField<long> always = ZentorDocument.Instance.GameConfigs.ResidentActivity;
         var closed = new ZActivityData { DesignID = over, Design = row };
-        foreach ((ZActivityData shown, bool isAlwaysOpen, bool stays) in new[] { (open[0], false, true), (closed, false, false), (closed, true, true) })
+        foreach ((ZActivityData shown, bool isAlwaysOpen, bool stays) in
+            new[] { (open[0], false, true), (closed, false, false), (closed, true, true) })
         {
             if (isAlwaysOpen)
                 always.Add(over);
@@ -26,7 +28,8 @@ public sealed class EventTests
             game.Wait(1);
             game.Run(() => game.Windows.CloseWindow(nameof(UIFormationAutoWindow)));
             game.Wait(1);
-            Assert.Equal((stays, stays), (game.Windows.IsWindowOpened(window.WindowName), game.Windows.IsWindowOpened(ZDefine.WINDOW_FORMATION)));
+            Assert.Equal((stays, stays),
+                (game.Windows.IsWindowOpened(window.WindowName), game.Windows.IsWindowOpened(ZDefine.WINDOW_FORMATION)));
         }
 
         always.Remove(over); // the next test reads the same document

@@ -80,7 +80,8 @@ public sealed class FlyerTests
         game.Run(() => Wait.Until(() => game.Windows.TopWindow is UIActivityDetailWindow));
         Assert.True(IsOfIt(game.Windows.TopWindow!));
 
-        bool IsOfIt(Component part) => part.Object.AllBelow<UIText>().Exists(text => text.Text == ZContentManager.Assets.GetActivity(activity).Name);
+        bool IsOfIt(Component part) =>
+            part.Object.AllBelow<UIText>().Exists(text => text.Text == ZContentManager.Assets.GetActivity(activity).Name);
     }
 
     [Fact]
@@ -90,7 +91,8 @@ public sealed class FlyerTests
         MovedClock clock = MovedClock.On(DayOfWeek.Saturday);
         game.SignIn(clock);
         game.Run(() => UIActivityADWindow.TryShow(checkCondition: false));
-        (string saturday, string sunday) = (ZContentManager.Assets.GetActivity(39000001).Name, ZContentManager.Assets.GetActivity(39000002).Name);
+        (string saturday, string sunday) =
+            (ZContentManager.Assets.GetActivity(39000001).Name, ZContentManager.Assets.GetActivity(39000002).Name);
         Assert.True(game.Shows(saturday) && !game.Shows(sunday));
         clock.Pass(TimeSpan.FromDays(1));
         game.Run(() => ZClient.Instance!.GetPlayerUpdate()); // brings the servers' time

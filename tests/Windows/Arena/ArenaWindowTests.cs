@@ -44,7 +44,8 @@ public sealed class ArenaWindowTests : IDisposable
     public void Without_a_coming_season_the_arena_rests()
     {
         AllDataSheet design = ZentorDocument.Instance!;
-        KeyValuePair<long, Activity>[] seasons = [.. design.Activity.Where(row => row.Value.ActivityType?.CatCase == ActivityType.CatOneofCase.PVPEnable)];
+        KeyValuePair<long, Activity>[] seasons =
+            [.. design.Activity.Where(row => row.Value.ActivityType?.CatCase == ActivityType.CatOneofCase.PVPEnable)];
         int visits = 0;
         GameEventManager.RegisterEvent(EGameEvent.UI_PVP_GROUP_PAGE_ENTERED, _ => visits++, this);
         try
@@ -86,7 +87,8 @@ public sealed class ArenaWindowTests : IDisposable
     public void Worlds_best_say_where_the_player_stands(int rank, bool isAmong, string says)
     {
         ZClient.Account!.PVPRank = rank;
-        IEnumerable<SPVPInfo> places = Enumerable.Range(1, 50).Select(place => new SPVPInfo(isAmong && place == 42 ? ZClient.Account.ID.ID : -place, "Moss", 9000 - place, place, 50500001, 3, false));
+        IEnumerable<SPVPInfo> places = Enumerable.Range(1, 50).Select(place =>
+            new SPVPInfo(isAmong && place == 42 ? ZClient.Account.ID.ID : -place, "Moss", 9000 - place, place, 50500001, 3, false));
         UIPVPWindow window = Open(RESULT.SUCCEED, masters: [.. places]);
         _game.Run(() => window.MoveToPage(UIPVPWindow.UIPageType.WorldRanking));
         Assert.True(_game.Shows(says));
@@ -100,14 +102,16 @@ public sealed class ArenaWindowTests : IDisposable
         (ZClient.Account!.PVPRank, ZClient.Account.PVPReceiveRank) = (3, 0b001);
         UIPVPWindow window = Open(RESULT.SUCCEED);
         _game.Run(() => window.MoveToPage(UIPVPWindow.UIPageType.WorldRanking));
-        IEnumerable<int> looks = window.Object.AllBelow<UIPVPRankRewardItem>().Take(4).Select(chest => chest.Object.Children.Index().Single(look => look.Item.ActiveSelf).Index);
+        IEnumerable<int> looks = window.Object.AllBelow<UIPVPRankRewardItem>().Take(4)
+            .Select(chest => chest.Object.Children.Index().Single(look => look.Item.ActiveSelf).Index);
         Assert.Equal("Received Receivable Receivable Lock", string.Join(' ', looks.Select(look => (UIPVPRankRewardItem.UIStatus)look)));
     }
 
     [Fact]
     public void Rankings_begin_at_their_top_at_each_visit()
     {
-        SPVPInfo[] places = [.. Enumerable.Range(1, 50).Select(place => new SPVPInfo(place == 12 ? ZClient.Account!.ID.ID : -place, "Moss", 9000 - place, place, 50500001, 3, false))];
+        SPVPInfo[] places = [.. Enumerable.Range(1, 50)
+            .Select(place => new SPVPInfo(place == 12 ? ZClient.Account!.ID.ID : -place, "Moss", 9000 - place, place, 50500001, 3, false))];
         UIPVPWindow window = Open(RESULT.SUCCEED, masters: places, group: places[..20]);
         for (int visit = 0; visit < 2; visit++)
             foreach (UIPVPWindow.UIPageType page in Enum.GetValues<UIPVPWindow.UIPageType>())
@@ -148,11 +152,13 @@ public sealed class ArenaWindowTests : IDisposable
     public void Worlds_pay_asks_for_a_race_only_who_hasnt_flown_today(int place, bool isAsked)
     {
         ZClient.Account!.PVPRank = 9;
-        UIPVPWindow window = Open(RESULT.SUCCEED, masters: [.. Enumerable.Range(1, 51).Select(i => new SPVPInfo(i == place ? ZClient.Account.ID.ID : -i, "Moss", 9000 - i, i, 50500001, 3, false))]);
+        UIPVPWindow window = Open(RESULT.SUCCEED, masters: [.. Enumerable.Range(1, 51)
+            .Select(i => new SPVPInfo(i == place ? ZClient.Account.ID.ID : -i, "Moss", 9000 - i, i, 50500001, 3, false))]);
         _game.Run(() => window.MoveToPage(UIPVPWindow.UIPageType.WorldRanking));
         _game.Tap("btnMasterRewardReview");
         _game.Run(() => Wait.Until(() => _game.Windows.TopWindow is UIPVPRankingRewardWindow));
-        Assert.Equal(isAsked, _game.Windows.TopWindow!.Object.AllBelow<UIText>(includeInactive: false).Any(text => text.Text == LocalizationManager.Get(810009627)));
+        Assert.Equal(isAsked, _game.Windows.TopWindow!.Object.AllBelow<UIText>(includeInactive: false)
+            .Any(text => text.Text == LocalizationManager.Get(810009627)));
     }
 
     [Theory]
@@ -223,8 +229,11 @@ public sealed class ArenaWindowTests : IDisposable
         _game.Open<UIPVPRankingRewardWindow>(window => window.InitGroupRanking(1, 0, ZClient.Account!.PVPJoin).Forget());
         _game.Step(20);
         string name = ZContentManager.Assets.GetRankingPVP(rank).Name;
-        UIPVPPayLine[] lines = [.. _game.Windows.TopWindow!.Object.AllBelow<UIPVPPayLine>().Where(line => line.Object.AllBelow<UIText>().Any(text => text.Text.StartsWith($"{name} \n", StringComparison.Ordinal)))];
-        Assert.Equal((3, one, two), (lines.Length, lines.Count(line => line.Object.Find("one")!.ActiveSelf), lines.Count(line => line.Object.Find("two")!.ActiveSelf)));
+        UIPVPPayLine[] lines = [.. _game.Windows.TopWindow!.Object.AllBelow<UIPVPPayLine>()
+            .Where(line => line.Object.AllBelow<UIText>().Any(text => text.Text.StartsWith($"{name} \n", StringComparison.Ordinal)))];
+        Assert.Equal((3, one, two),
+            (lines.Length, lines.Count(line => line.Object.Find("one")!.ActiveSelf),
+                lines.Count(line => line.Object.Find("two")!.ActiveSelf)));
     }
 
     [Theory]
@@ -246,11 +255,14 @@ public sealed class ArenaWindowTests : IDisposable
     public void Group_promises_no_rank_above_the_highest_either(int rank, int best, int two, int one)
     {
         ZClient.Account!.PVPRank = rank;
-        IEnumerable<SPVPInfo> group = Enumerable.Range(1, 20).Select(place => new SPVPInfo(place == 12 ? ZClient.Account.ID.ID : -place, "Moss", Math.Max(best - place, 0), place, 50500001, 3, false));
+        IEnumerable<SPVPInfo> group = Enumerable.Range(1, 20).Select(place =>
+            new SPVPInfo(place == 12 ? ZClient.Account.ID.ID : -place, "Moss", Math.Max(best - place, 0), place, 50500001, 3, false));
         Open(RESULT.SUCCEED, group: [.. group]);
         List<ZPVPRankingGridItemData> lines = _game.Find("GroupPage").GetBelow<UIPVPRankingTesselGridAdapter>()!.Data;
-        Assert.Equal((20, two, one), (lines.Count, lines.Count(line => line.IsPromotionLevel2), lines.Count(line => line.IsPromotionLevel1)));
-        Assert.Equal(rank < 9, _game.Find("GroupPage").AllBelow<UIText>().Any(text => text.Text == LocalizationManager.Get(810009629))); // explains the arrows
+        Assert.Equal((20, two, one),
+            (lines.Count, lines.Count(line => line.IsPromotionLevel2), lines.Count(line => line.IsPromotionLevel1)));
+        // A line explains the arrows.
+        Assert.Equal(rank < 9, _game.Find("GroupPage").AllBelow<UIText>().Any(text => text.Text == LocalizationManager.Get(810009629)));
     }
 
     [Theory]
@@ -261,7 +273,8 @@ public sealed class ArenaWindowTests : IDisposable
         Visit(rank: 9, place: 10);
         Visit(rankBetween, place: 0);
         Visit(rank: 9, place: 50);
-        Assert.Equal(isJoy, _game.Windows.TopWindow!.Object.AllBelow<UIImage>(includeInactive: false).Any(image => image.Object.Parent!.Name == "worldPaint"));
+        Assert.Equal(isJoy, _game.Windows.TopWindow!.Object.AllBelow<UIImage>(includeInactive: false)
+            .Any(image => image.Object.Parent!.Name == "worldPaint"));
 
         void Visit(int rank, int place)
         {
@@ -296,7 +309,8 @@ public sealed class ArenaWindowTests : IDisposable
     {
         int energy = GameTools.GetCurrentAP();
         SceneObject icon = _game.Open<UISampleWindow>().Object;
-        Task<bool> first = _game.Start(() => UIPVPGroupingWindow.Enter(1, 5, icon, [])), second = _game.Start(() => UIPVPGroupingWindow.Enter(1, 5, icon, []));
+        Task<bool> first = _game.Start(() => UIPVPGroupingWindow.Enter(1, 5, icon, [])),
+            second = _game.Start(() => UIPVPGroupingWindow.Enter(1, 5, icon, []));
         Assert.False(_game.Run(() => second)); // a second tap sends no request
         Assert.False(first.IsCompleted);
         _game.Run(() => Wait.Until(() => MessageBox.Instance!.Object.ActiveSelf)); // the servers say why
@@ -312,7 +326,8 @@ public sealed class ArenaWindowTests : IDisposable
     public void Eight_pilots_come_together_whoever_the_servers_name(int named)
     {
         SPVPGameData[] rivals = [.. Enumerable.Range(1, named).Select(i => new SPVPGameData(i, $"Rival {i}", 50500001, 3, "no trace"))];
-        UIPVPGroupingWindow window = _game.Open<UIPVPGroupingWindow>(opened => opened.Assign(new NetPVPStageEnterAck { OpponentList = rivals }).Forget());
+        UIPVPGroupingWindow window = _game.Open<UIPVPGroupingWindow>(opened =>
+            opened.Assign(new NetPVPStageEnterAck { OpponentList = rivals }).Forget());
         _game.Step(10);
         string[] names = [.. window.Object.AllBelow<UIPVPGroupingCompetitor>(includeInactive: true).Select(slot => slot.PlayerName)];
         Assert.Equal((8, 8), (names.Length, names.Distinct().Count(name => name.Length > 0)));
@@ -333,7 +348,8 @@ public sealed class ArenaWindowTests : IDisposable
     {
         var team = new PVPPlayerView { Leader = 210100, LPower = 1000 };
         team.Wingmans.Add(Enumerable.Repeat(new PVPWingmanGroup { Power = 200 }, 3)); // there are two places
-        _game.Open<UIPVPPlayerDetailWindow>(window => window.Show(new UIPVPWindow.PlayerData(7, 100, 3, 4, 50500001, "Saltwind", false), Convert.ToBase64String(team.ToByteArray())));
+        _game.Open<UIPVPPlayerDetailWindow>(window =>
+            window.Show(new UIPVPWindow.PlayerData(7, 100, 3, 4, 50500001, "Saltwind", false), Convert.ToBase64String(team.ToByteArray())));
         _game.Wait(1);
         Assert.True(_game.Shows("1,400"));
     }
@@ -343,7 +359,8 @@ public sealed class ArenaWindowTests : IDisposable
     {
         ZFleetData fleet = ZUtility.GetPVPFleetToFly()!;
         Assert.True(_game.Run(() => ZUtility.ServerPVPFleetChange(fleet, 0)));
-        _game.Run(() => UIPVPPlayerDetailWindow.Open(new UIPVPWindow.PlayerData(ZClient.Account!.ID.ID, 100, 3, 4, 50500001, "Saltwind", false), isMaster: false));
+        _game.Run(() => UIPVPPlayerDetailWindow.Open(
+            new UIPVPWindow.PlayerData(ZClient.Account!.ID.ID, 100, 3, 4, 50500001, "Saltwind", false), isMaster: false));
         _game.Wait(1);
         string[] shown = [.. new[] { "uiTotalMight", "uiTotalSpeed" }.Select(figure => _game.Find(figure).GetBelow<UIText>()!.Text)];
         Assert.Equal([NumberTexts.Grouped[fleet.Might], NumberTexts.Grouped[fleet.Speed]], shown);
@@ -360,11 +377,20 @@ public sealed class ArenaWindowTests : IDisposable
     }
 
     private static NetPVPInfoAck Answer(RESULT state, int today) =>
-        new() { responseResult = new NetResult { ResponseCode = (RESULT)(-(int)state) }, PVP_id = 1, PVP_Day = 3, LeftTime_Today = today, LeftTime = 90_000, LeftTime_TeaTime = 200 };
+        new()
+        {
+            responseResult = new NetResult { ResponseCode = (RESULT)(-(int)state) },
+            PVP_id = 1,
+            PVP_Day = 3,
+            LeftTime_Today = today,
+            LeftTime = 90_000,
+            LeftTime_TeaTime = 200,
+        };
 
     private UIPVPWindow Open(RESULT state, int left = 90_000, SPVPInfo[]? masters = null, SPVPInfo[]? group = null)
     {
-        UIPVPWindow window = _game.Open<UIPVPWindow>(opened => opened.Assign(Answer(state, 5000) with { LeftTime = left, GrandMaster = masters!, Current = group! }));
+        UIPVPWindow window = _game.Open<UIPVPWindow>(opened =>
+            opened.Assign(Answer(state, 5000) with { LeftTime = left, GrandMaster = masters!, Current = group! }));
         _game.Run(() => window.MoveToPage(UIPVPWindow.UIPageType.GroupRanking));
         _game.Run(() => Wait.While(() => _game.IsBlocked));
         return window;

@@ -13,7 +13,8 @@ public sealed class BattleResultTests : IDisposable
     {
         ["coins found lie with those that the stage pays"] = Flight([Reward(Coin, 100), Reward(Manual, 2)], 30),
         ["or come behind the rest"] = Flight([Reward(Manual, 2)], 30),
-        ["all passes of a sweep in one"] = new NetStageExpressAck { StageReward = [Pass(), Pass(), Pass()], BonusReward = [Reward(Stone, 1)] },
+        ["all passes of a sweep in one"] =
+            new NetStageExpressAck { StageReward = [Pass(), Pass(), Pass()], BonusReward = [Reward(Stone, 1)] },
         ["nothing at all"] = null,
     };
 
@@ -39,7 +40,8 @@ public sealed class BattleResultTests : IDisposable
         const int Helmet = 50500002;
         (ZClient.Account!.Level, ZClient.Account.Exp, ZClient.Account.ImageIndex) = (3, 20, Helmet);
         ZClient.Account.ActionPoint += 22 + 23 + 1; // the gifts of two levels, and one that grew back during the flight
-        SceneObject stamp = _game.Open<UIBattleResultWindow>().Object.AllBelow<UILevelUpCongratulationWindow>(includeInactive: true).Single().Object;
+        SceneObject stamp = _game.Open<UIBattleResultWindow>().Object
+            .AllBelow<UILevelUpCongratulationWindow>(includeInactive: true).Single().Object;
         foreach ((string level, int gift) in new[] { ("2", 22), ("3", 23) })
         {
             _game.Run(() => Wait.Until(() => stamp.ActiveSelf && stamp.AllBelow<UIText>().Exists(text => text.Text == level)));
@@ -73,7 +75,8 @@ public sealed class BattleResultTests : IDisposable
     [Fact]
     public void Stars_of_a_race_are_unseen_until_they_land()
     {
-        GameData.SetData(ZDefine.KEY_GAME_STAGE_ID, ZentorDocument.Instance!.Stages.First(row => row.Value.SubType == Design.StageSubType.Pvp).Key);
+        GameData.SetData(ZDefine.KEY_GAME_STAGE_ID,
+            ZentorDocument.Instance!.Stages.First(row => row.Value.SubType == Design.StageSubType.Pvp).Key);
         GameData.SetData(ZDefine.KEY_GAME_STAGE_SCORE, new ZCalcuateScore { PVPRank = 1 });
         _game.Open<UIBattleResultWindow>();
         _game.Wait(5);
@@ -97,7 +100,8 @@ public sealed class BattleResultTests : IDisposable
         }
 
         Assert.Null(_game.Windows.TopWindow);
-        UIADBonusRewardReceivedWindow received = _game.Open<UIADBonusRewardReceivedWindow>(window => window.Setup([Reward(Coin, 100), Reward(Manual, 2)]));
+        UIADBonusRewardReceivedWindow received =
+            _game.Open<UIADBonusRewardReceivedWindow>(window => window.Setup([Reward(Coin, 100), Reward(Manual, 2)]));
         Assert.Equal(2, received.Object.AllBelow<UIRewardItem>().Count);
         Task<bool> finish = received.WaitFinish();
         Assert.False(finish.IsCompleted);
@@ -119,14 +123,16 @@ public sealed class BattleResultTests : IDisposable
     [Fact]
     public void Each_figure_has_its_own_grade()
     {
-        GameData.SetData(ZDefine.KEY_GAME_STAGE_SCORE, new ZCalcuateScore { StageGrade1 = (int)Design.StageGrade.A, StageGrade3 = (int)Design.StageGrade.C });
+        GameData.SetData(ZDefine.KEY_GAME_STAGE_SCORE,
+            new ZCalcuateScore { StageGrade1 = (int)Design.StageGrade.A, StageGrade3 = (int)Design.StageGrade.C });
         _game.Open<UIBattleResultWindow>();
         _game.Wait(1);
         Assert.Equal((ZUtility.GetRankSpriteName((int)Design.StageGrade.A), ZUtility.GetRankSpriteName((int)Design.StageGrade.C)),
             (GradeOf(ZDefine.LOCALIZATION_BATTLE_RESULT_TIME), GradeOf(ZDefine.LOCALIZATION_BATTLE_RESULT_ARMOR)));
 
         static string? GradeOf(long title) =>
-            HeadlessGame.FindText(LocalizationManager.Get(title))!.Object.Parent!.Parent!.Find("Grade")!.Get<UIImage>()!.OverrideSprite?.Name;
+            HeadlessGame.FindText(LocalizationManager.Get(title))!.Object.Parent!.Parent!
+                .Find("Grade")!.Get<UIImage>()!.OverrideSprite?.Name;
     }
 
     [Fact]
@@ -154,7 +160,8 @@ public sealed class BattleResultTests : IDisposable
         _game.Wait(5);
         _game.TapText("Go On");
         _game.Wait(6);
-        Assert.Equal(things.Length + 1, _game.Find("Page2").AllBelow<UIBattleRewardItem>().Count(item => item.Object.ActiveInHierarchy)); // plus the reward for the S
+        // Plus the reward for the S.
+        Assert.Equal(things.Length + 1, _game.Find("Page2").AllBelow<UIBattleRewardItem>().Count(item => item.Object.ActiveInHierarchy));
         _game.Do(() => window.GoBack());
         _game.Wait(0.5);
         Assert.False(_game.Windows.IsWindowOpened(nameof(UIBattleResultWindow)));
@@ -194,7 +201,8 @@ public sealed class BattleResultTests : IDisposable
         Assert.False(offer.Object.ActiveSelf);
     }
 
-    private static NetStageResultAck Flight(RewardItem[] rewards, int coins) => new() { StageReward = rewards, DropCoin = coins, SReward = [Reward(Stone, 20)] };
+    private static NetStageResultAck Flight(RewardItem[] rewards, int coins) =>
+        new() { StageReward = rewards, DropCoin = coins, SReward = [Reward(Stone, 20)] };
 
     private static IDtoRewardItems Pass() => new(1, [Reward(Coin, 100), Reward(Manual, 2)]);
 }

@@ -115,10 +115,12 @@ public sealed class CampaignWindowTests : IDisposable
         for (long stage = First; stage <= First + 4; stage++)
             Win(stage);
         Open();
-        _game.Run(() => Wait.While(() => _game.IsBlocked || ZMonitor.Exist(ZDefine.LOCKER_KEY_PLAY_GUIDE))); // the way to the last stage opens first
+        // The way to the last stage opens first.
+        _game.Run(() => Wait.While(() => _game.IsBlocked || ZMonitor.Exist(ZDefine.LOCKER_KEY_PLAY_GUIDE)));
         Assert.True(_game.Shows("Unlocks at player Lv.6"));
         _game.TapText("Hard");
-        _game.Run(() => Wait.Until(() => _game.Windows.TopWindow is UIFloatingWindow && _game.Windows.TopWindow.Object.AllBelow<UIText>().Exists(text => text.Text == "Unlocks at player Lv.6")));
+        _game.Run(() => Wait.Until(() => _game.Windows.TopWindow is UIFloatingWindow
+            && _game.Windows.TopWindow.Object.AllBelow<UIText>().Exists(text => text.Text == "Unlocks at player Lv.6")));
         Assert.Empty(_game.Errors);
     }
 
@@ -128,7 +130,8 @@ public sealed class CampaignWindowTests : IDisposable
         _game.Servers.Patron.Look(ZClient.Account!.ID.ID, player =>
         {
             player.Records[Record.StageWins, Story] = 1; // the same story on every difficulty
-            return player.Account.SystemUnlocks = [.. player.Account.SystemUnlocks ?? [], new CoreID(SystemUnlock.Category, Hard)]; // as older accounts have it, without a won stage
+            // As older accounts have it, without a won stage.
+            return player.Account.SystemUnlocks = [.. player.Account.SystemUnlocks ?? [], new CoreID(SystemUnlock.Category, Hard)];
         });
         _game.Run(() => ZClient.Instance!.GetPlayerUpdate());
         UICampaignWindow window = Open();
@@ -161,7 +164,8 @@ public sealed class CampaignWindowTests : IDisposable
         Assert.Equal(Third, window.SelectedStageItem.GetCurrentStgaeID());
         Assert.Equal(Third, UICampaignWindow.GetStageSave());
         Assert.False(SaveManager.GetBool(ZDefine.KEY_SHORTCUT_MISSION_GO_NEXT_STAGE));
-        Assert.False(_game.IsBlocked || ZMonitor.Exist(ZDefine.LOCKER_KEY_PLAY_GUIDE) || ZMonitor.Exist(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT));
+        Assert.False(_game.IsBlocked || ZMonitor.Exist(ZDefine.LOCKER_KEY_PLAY_GUIDE)
+            || ZMonitor.Exist(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT));
         Assert.Empty(_game.Errors);
     }
 
@@ -173,7 +177,8 @@ public sealed class CampaignWindowTests : IDisposable
         SaveManager.SetBool(ZDefine.KEY_SHORTCUT_MISSION_GO_NEXT_STAGE, true);
         UICampaignWindow window = Open();
         _game.Close(window);
-        _game.Run(() => Wait.While(() => _game.IsBlocked || ZMonitor.Exist(ZDefine.LOCKER_KEY_PLAY_GUIDE) || ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT) || ZMonitor.Exist(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT)));
+        _game.Run(() => Wait.While(() => _game.IsBlocked || ZMonitor.Exist(ZDefine.LOCKER_KEY_PLAY_GUIDE)
+            || ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT) || ZMonitor.Exist(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT)));
         Assert.Equal(Story, UICampaignWindow.GetStageSave());
     }
 
@@ -267,7 +272,8 @@ public sealed class CampaignWindowTests : IDisposable
         _game.Tap("Stop1");
         _game.Wait(4);
         Assert.Equal(First, window.SelectedStageItem!.GetCurrentStgaeID());
-        Assert.True(_game.Find("Leader").Get<UIImage>()!.Rect.AnchoredPosition.X < window.SelectedStageItem.Rect.AnchoredPosition.X); // the aircraft waits beside it
+        // The aircraft waits beside it.
+        Assert.True(_game.Find("Leader").Get<UIImage>()!.Rect.AnchoredPosition.X < window.SelectedStageItem.Rect.AnchoredPosition.X);
         Assert.True(_game.Find("Story/Icon").ActiveSelf);
         Assert.Equal(1, _game.Find("Stop1/Way/Open").Get<UIImage>()!.FillAmount);
         Assert.Empty(_game.Errors);
@@ -409,6 +415,7 @@ public sealed class CampaignWindowTests : IDisposable
     private void Win(long stage) => _game.Run(async () =>
     {
         Assert.True((await ZClient.Instance!.StageEnter(stage, EFleetType.EFleetType_FleetMain, 0)).Succeed());
-        Assert.True((await ZClient.Instance.StageResult(stage, EFleetType.EFleetType_FleetMain, 0, 1000, 0, 0, 0, 50, 1000, null)).Succeed());
+        Assert.True(
+            (await ZClient.Instance.StageResult(stage, EFleetType.EFleetType_FleetMain, 0, 1000, 0, 0, 0, 50, 1000, null)).Succeed());
     });
 }

@@ -10,19 +10,22 @@ public sealed class StageExpressTests
     {
         using var game = new HeadlessGame();
         game.SignIn();
-        UIStageExpressWindow window = game.Open<UIStageExpressWindow>(window => window.Assign(20000101, EFleetType.EFleetType_FleetMain, 0));
+        UIStageExpressWindow window =
+            game.Open<UIStageExpressWindow>(window => window.Assign(20000101, EFleetType.EFleetType_FleetMain, 0));
         Assert.True(game.Shows("0 / 0")); // a new player has no stamps
         Assert.False(game.Find("Confirm").Get<UIButton>()!.Interactable);
 
         game.Servers.Patron.Give(Game.Client.ZClient.Account!.ID.ID, 50600001, 25);
-        game.Servers.Patron.Give(Game.Client.ZClient.Account.ID.ID, ZDefine.ITEM_ACTION_POINT, 2000); // both figures are written the same way
+        // Both figures are written the same way.
+        game.Servers.Patron.Give(Game.Client.ZClient.Account.ID.ID, ZDefine.ITEM_ACTION_POINT, 2000);
         game.Run(Game.Client.ZClient.Instance!.GetPlayerUpdate);
         game.Do(() => window.Assign(20000101, EFleetType.EFleetType_FleetMain, 0));
         Assert.True(game.Shows("1 / 10"));
         game.Tap("Plus");
         Assert.True(game.Shows("2 / 10"));
         Assert.True(game.Find("Confirm").Get<UIButton>()!.Interactable);
-        int energy = GameTools.GetCurrentAP(), cost = (int)ZUtility.GetGiveCostData(ZUtility.GetStage(20000101).StageCost)!.Item[ZDefine.ITEM_ACTION_POINT];
+        int energy = GameTools.GetCurrentAP(),
+            cost = (int)ZUtility.GetGiveCostData(ZUtility.GetStage(20000101).StageCost)!.Item[ZDefine.ITEM_ACTION_POINT];
         Assert.True(game.Shows($"{energy - 2 * cost:N0}") && game.Shows("23"));
         for (int i = 0; i < 12; i++)
             game.Tap("Plus");

@@ -43,7 +43,8 @@ public sealed class PilotCardTests : IDisposable
     [Fact]
     public void A_flight_fills_the_bar_level_by_level()
     {
-        long[] needs = [.. Enumerable.Range(3, 3).Select(level => (long)ZentorDocument.Instance!.Upgrades[21040100 + level].UpgradeValue.WingmanExp)];
+        long[] needs = [.. Enumerable.Range(3, 3)
+            .Select(level => (long)ZentorDocument.Instance!.Upgrades[21040100 + level].UpgradeValue.WingmanExp)];
         ZPilotData pilot = Pilot(1001, 6, 1);
         var before = new ZBattlePreResultData();
         (pilot.Entity!.Lv, pilot.Entity.Exp) = (3, 10);
@@ -82,7 +83,8 @@ public sealed class PilotCardTests : IDisposable
     public void The_favourite_comes_first_after_an_empty_place()
     {
         var grid = SceneObject.CreateUi("grid").Add<UIItemTesselGridAdapter>();
-        grid.SetNewData([.. new long[] { 50300001, 50300002, 0, 50300003 }.Select(id => new ZItemGridItemData { Data = id > 0 ? ZUtility.GetDummyItemData(id) : null })]);
+        grid.SetNewData([.. new long[] { 50300001, 50300002, 0, 50300003 }
+            .Select(id => new ZItemGridItemData { Data = id > 0 ? ZUtility.GetDummyItemData(id) : null })]);
         grid.SortByFavorite(50300003, false);
         Assert.Equal([null, 50300003L], grid.Data.Take(2).Select(item => item.Data?.DesignID));
     }

@@ -31,10 +31,13 @@ public sealed class DispatchTests : IDisposable
     {
         var rule = new Errands(ZentorDocument.Instance!, new GameClock(TimeProvider.System, ZentorDocument.Instance!), new Random());
         int free = ZUtility.GetJoinedPilot().Count;
-        foreach (ZDeploymentGridItemData errand in _errands.TakeWhile(errand => (free -= errand.Number) >= 0)) // stop when no pilots are left: the player has fewer than six long errands need
+        // Stop when no pilots are left: the player has fewer than six long errands need.
+        foreach (ZDeploymentGridItemData errand in _errands.TakeWhile(errand => (free -= errand.Number) >= 0))
         {
             Fill(errand);
-            double chance = rule.ChanceOf(DispatchEntity.Resolve(errand.DispatchEntityID)!, [.. errand.AirplaneArray.OfType<ZAircraftData>().Select(one => one.Entity!)], [.. errand.PilotArray.OfType<ZPilotData>().Select(one => one.Entity!)]);
+            double chance = rule.ChanceOf(DispatchEntity.Resolve(errand.DispatchEntityID)!,
+                [.. errand.AirplaneArray.OfType<ZAircraftData>().Select(one => one.Entity!)],
+                [.. errand.PilotArray.OfType<ZPilotData>().Select(one => one.Entity!)]);
             Assert.InRange(errand.Chance, chance * 100 - 0.01, chance * 100 + 0.01);
             if (errand != _errands[^1])
                 Tap("btnNext");
@@ -42,7 +45,8 @@ public sealed class DispatchTests : IDisposable
         }
 
         Assert.Equal(6, _errands.Select(errand => errand.DispatchID).Distinct().Count());
-        long[] flying = [.. _errands.SelectMany(errand => errand.AirplaneArray.OfType<ZAircraftData>()).Select(one => one.Entity!.SerialNumber)];
+        long[] flying = [.. _errands.SelectMany(errand => errand.AirplaneArray.OfType<ZAircraftData>())
+            .Select(one => one.Entity!.SerialNumber)];
         Assert.Equal(flying.Distinct(), flying);
     }
 
@@ -74,7 +78,8 @@ public sealed class DispatchTests : IDisposable
         Await(() => _errands[0].State == eDispatchStatus.eDispatchStatus_Countdown);
         Await(() => !_game.IsBlocked);
         Assert.Empty(_game.Errors);
-        Assert.Contains(LocalizationManager.Get(ZDefine.LOCALIZATION_LOCAL_NOTIFICATION_DEPLOYMENT_ENDED), _game.Start(() => UIOptionNoticeWindow.GetReminders().Select(one => one.Message).ToArray()));
+        Assert.Contains(LocalizationManager.Get(ZDefine.LOCALIZATION_LOCAL_NOTIFICATION_DEPLOYMENT_ENDED),
+            _game.Start(() => UIOptionNoticeWindow.GetReminders().Select(one => one.Message).ToArray()));
     }
 
     [Fact]
@@ -94,10 +99,12 @@ public sealed class DispatchTests : IDisposable
     public void A_crew_that_comes_home_is_on_its_tab_whichever_letter_is_open()
     {
         (_errands[3].State, _errands[3].FinishTimeStamp) = (eDispatchStatus.eDispatchStatus_Countdown, ZClient.Instance!.ServerTime + 1);
-        Await(() => _window.Object.AllBelow<UIDeploymentTabsStatus>()[3].Status == UIDeploymentTabsStatus.DeploymentTabsStatus.CAN_REPORT_UNSELECTED);
+        Await(() => _window.Object.AllBelow<UIDeploymentTabsStatus>()[3].Status
+            == UIDeploymentTabsStatus.DeploymentTabsStatus.CAN_REPORT_UNSELECTED);
     }
 
-    private UIDeploymentWindow Open() => _game.Run(() => _game.Windows.OpenWindow<UIDeploymentWindow>(opened => opened.InitDeploymentInfo()))!;
+    private UIDeploymentWindow Open() =>
+        _game.Run(() => _game.Windows.OpenWindow<UIDeploymentWindow>(opened => opened.InitDeploymentInfo()))!;
 
     private void Fill(ZDeploymentGridItemData errand)
     {
@@ -118,5 +125,6 @@ public sealed class DispatchTests : IDisposable
     private void Ready() => Await(() => !_game.IsBlocked && !ZMonitor.Exist(ZDefine.LOCKER_KEY_UI_INTERACTABLE)
         && _game.Windows.TopWindow is { Performing: false } and not UIDeploymentWindow { IsBusy: true });
 
-    private void Await(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string what = "") => _game.Run(() => Wait.Until(condition), what);
+    private void Await(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string what = "") =>
+        _game.Run(() => Wait.Until(condition), what);
 }

@@ -95,7 +95,8 @@ public sealed class FormationTests : IDisposable
         _game.Run(ZClient.Instance!.GetPlayerInfo);
         ZFleetData first = ZUtility.GetFleetData(EFleetType.EFleetType_FleetMain, 0)!;
         long[] sold = [first.LeaderAircraft, .. first.AircraftsList.Where(aircraft => aircraft != 0)];
-        long[] low = OfTier(Tier.Tier1), high = OfTier(Tier.Tier4), pilots = [.. ZUtility.GetJoinedPilot().Select(pilot => pilot.Entity!.SerialNumber)];
+        long[] low = OfTier(Tier.Tier1), high = OfTier(Tier.Tier4),
+            pilots = [.. ZUtility.GetJoinedPilot().Select(pilot => pilot.Entity!.SerialNumber)];
         var latest = new ZFleetData { LeaderAircraft = high[0], AircraftsList = { low[0], high[1] }, PilotList = { pilots[0], pilots[1] } };
         Assert.True(_game.Run(() => ZUtility.ServerNormalFleetChange(latest, EFleetType.EFleetType_FleetMain, Latest)));
         Assert.True(_game.Run(() => ZClient.Instance!.SellingAirplane(sold)).Succeed());
@@ -104,7 +105,8 @@ public sealed class FormationTests : IDisposable
         Assert.Equal([0, low[0], 0], [flies.LeaderAircraft, .. flies.AircraftsList.Take(2)]);
         Assert.Equal([pilots[0], 0], flies.PilotList.Take(2));
 
-        long[] OfTier(Tier tier) => [.. ZUtility.GetOwnedAircraft().Where(aircraft => aircraft.Design.Tier == tier).Select(aircraft => aircraft.Entity!.SerialNumber).Except(sold)];
+        long[] OfTier(Tier tier) => [.. ZUtility.GetOwnedAircraft().Where(aircraft => aircraft.Design.Tier == tier)
+            .Select(aircraft => aircraft.Entity!.SerialNumber).Except(sold)];
     }
 
     [Fact]
@@ -129,7 +131,8 @@ public sealed class FormationTests : IDisposable
     }
 
     [Fact]
-    public void A_pilot_who_takes_another_aircraft_leaves_the_first() => Assert.False(Move("Wing1/PilotBtn", from: 1).CheckFormationValid());
+    public void A_pilot_who_takes_another_aircraft_leaves_the_first() =>
+        Assert.False(Move("Wing1/PilotBtn", from: 1).CheckFormationValid());
 
     [Fact]
     public void A_skill_that_a_promotion_teaches_can_be_chosen_at_once()
@@ -148,7 +151,8 @@ public sealed class FormationTests : IDisposable
         Assert.True(IsOffered());
         Assert.False(_game.Find("SkillBBtn").Find("SkillBLock")!.ActiveSelf);
 
-        bool IsOffered() => _game.Windows.TopWindow!.Object.GetBelow<UISkillTesselGridAdapter>()!.Data.Exists(item => item.Data is { DesignID: Second, Unlocked: true });
+        bool IsOffered() => _game.Windows.TopWindow!.Object.GetBelow<UISkillTesselGridAdapter>()!.Data
+            .Exists(item => item.Data is { DesignID: Second, Unlocked: true });
     }
 
     [Fact]
@@ -203,10 +207,12 @@ public sealed class FormationTests : IDisposable
     [InlineData(RESULT.ERROR_PVP_ID_NOT_FOUND, 0)]
     public void The_arenas_team_has_a_button_that_says_how_the_arena_is(RESULT state, long says)
     {
-        GameData.SetData(ZDefine.KEY_PVP_INFO_IN_FORMATION, new NetPVPInfoAck { responseResult = new NetResult { ResponseCode = (RESULT)(-(int)state) } });
+        GameData.SetData(ZDefine.KEY_PVP_INFO_IN_FORMATION,
+            new NetPVPInfoAck { responseResult = new NetResult { ResponseCode = (RESULT)(-(int)state) } });
         _game.Open<UIFormationWindow>();
         Assert.Equal(state == RESULT.SUCCEED, _game.Find("btnPVPGrouping").Get<UIButton>()!.Interactable);
-        Assert.Equal(new[] { 810005530L, 810005531, 810005532 }.Where(text => text == says), new[] { 810005530L, 810005531, 810005532 }.Where(text => _game.Shows(LocalizationManager.Get(text))));
+        Assert.Equal(new[] { 810005530L, 810005531, 810005532 }.Where(text => text == says),
+            new[] { 810005530L, 810005531, 810005532 }.Where(text => _game.Shows(LocalizationManager.Get(text))));
         Assert.False(_game.Shows(LocalizationManager.Get(TakeOff)));
     }
 
@@ -215,7 +221,10 @@ public sealed class FormationTests : IDisposable
     {
         for (int visit = 0; visit < 2; visit++)
         {
-            _game.Run(() => UIFormationEditWindow.Open(new() { EditType = UIFormationEditWindow.UIEditType.LeaderSkill, PageType = UIFormationEditWindow.UIPageType.SkillA }, _ => { }));
+            _game.Run(() => UIFormationEditWindow.Open(new()
+            {
+                EditType = UIFormationEditWindow.UIEditType.LeaderSkill, PageType = UIFormationEditWindow.UIPageType.SkillA,
+            }, _ => { }));
             UISkillTesselGridAdapter list = _game.Windows.TopWindow!.Object.GetBelow<UISkillTesselGridAdapter>()!;
             Assert.Equal(0, list.Offset); // none is chosen, which is the first card
             _game.Do(() => list.Offset = 100);
@@ -244,5 +253,6 @@ public sealed class FormationTests : IDisposable
         return window;
     }
 
-    private void AwaitTop<T>() where T : UIGenericWindow => _game.Run(() => Wait.Until(() => _game.Windows.TopWindow is T { Performing: false }));
+    private void AwaitTop<T>() where T : UIGenericWindow =>
+        _game.Run(() => Wait.Until(() => _game.Windows.TopWindow is T { Performing: false }));
 }

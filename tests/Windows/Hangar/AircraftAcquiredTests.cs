@@ -46,7 +46,10 @@ public sealed class AircraftAcquiredTests : IDisposable
         const long Gifts = 36000003, Row = 1;
         Design.AllDataSheet sheets = ZentorDocument.Instance!;
         Design.GiveType one = new() { ST = new() { ObjList = new() { ID = { Row } } } };
-        sheets.GiveScopePro[Row] = new() { Table = ZUtility.GIVE_SCOPE_AIRCRAFT_CATEGORY, OS = new() { List = { new Design.ObjScope { ID = Halcyon, Prob = 10000 } } } };
+        sheets.GiveScopePro[Row] = new()
+        {
+            Table = ZUtility.GIVE_SCOPE_AIRCRAFT_CATEGORY, OS = new() { List = { new Design.ObjScope { ID = Halcyon, Prob = 10000 } } },
+        };
         sheets.Give[Row] = new() { GiveType = { one, one.Clone() } };
         (Design.FreeGacha free, long before) = (sheets.Gacha[Gifts].FreeCycle, sheets.Gacha[Gifts].FreeCycle.GiveID);
         free.GiveID = Row;

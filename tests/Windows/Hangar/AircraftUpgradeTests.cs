@@ -17,9 +17,11 @@ public sealed class AircraftUpgradeTests : IDisposable
     [Fact]
     public void The_window_opens_on_the_next_level_and_stays_within_the_six()
     {
-        UIHangarAircraftUpgradeWindow window = _game.Open<UIHangarAircraftUpgradeWindow>(opened => opened.Assign(ZUtility.GetOwnedAircraft()[0]));
+        UIHangarAircraftUpgradeWindow window =
+            _game.Open<UIHangarAircraftUpgradeWindow>(opened => opened.Assign(ZUtility.GetOwnedAircraft()[0]));
         var heard = new List<int>();
-        GameEventManager.RegisterEvent(EGameEvent.HANGAR_UPGRADE_VIEWING_CHANGED, args => heard.Add(((ZentorEventHangarUpgradeViewingChangedArgs)args).ViewingLevel), this);
+        GameEventManager.RegisterEvent(EGameEvent.HANGAR_UPGRADE_VIEWING_CHANGED,
+            args => heard.Add(((ZentorEventHangarUpgradeViewingChangedArgs)args).ViewingLevel), this);
         Assert.Equal(2, window.GetViewingEquipmentLevel(Networking.EAirplaneEquipmentType.EAirplaneEquipmentType_Engine));
         for (int i = 0; i < 6; i++)
             _game.Do(window.ButtonNextEquipLevelArrowOnClick);
@@ -61,7 +63,8 @@ public sealed class AircraftUpgradeTests : IDisposable
     [InlineData(51002031, 1, 0.02, true, "100%", "+2%")] // fire control is a factor
     [InlineData(51002021, 120.5, 3.2, true, "120.5", "+3.2")]
     [InlineData(51002021, 1234.6, 60, false, "1,235", "+60")]
-    public void A_question_before_a_component_goes_in_writes_both_values_alike(long component, double basic, double gain, bool detail, string says, string adds)
+    public void A_question_before_a_component_goes_in_writes_both_values_alike(
+        long component, double basic, double gain, bool detail, string says, string adds)
     {
         _game.Open<UIHangarAircraftUpgradeComponentInstallWindow>(window => window.Assign(0, component, basic, 0, gain, 3, 1, detail));
         Assert.Equal((true, true), (_game.Shows(says), _game.Shows(adds)));
@@ -93,7 +96,8 @@ public sealed class AircraftUpgradeTests : IDisposable
     [InlineData(1, false)]
     public void An_upgrade_may_take_the_last_coin(int missing, bool can)
     {
-        _game.Open<UIHangarAircraftUpgradeConfirmWindow>(window => window.Assign(UIHangarAircraftUpgradeConfirmWindow.ComfirmType.Upgrade, ZDefine.ITEM_COIN, ZClient.Account!.Coin + missing, 60));
+        _game.Open<UIHangarAircraftUpgradeConfirmWindow>(window => window.Assign(
+            UIHangarAircraftUpgradeConfirmWindow.ComfirmType.Upgrade, ZDefine.ITEM_COIN, ZClient.Account!.Coin + missing, 60));
         Assert.Equal(can, _game.Find("btnConfirm").Get<UIButton>()!.Interactable);
     }
 
@@ -105,20 +109,24 @@ public sealed class AircraftUpgradeTests : IDisposable
         const EAirplaneEquipmentType Engine = EAirplaneEquipmentType.EAirplaneEquipmentType_Engine;
         ZAircraftData aircraft = ZUtility.GetOwnedAircraft()[0];
         (int level, long item) = Enumerable.Range(1, UIHangarAircraftUpgradeWindow.EQUIP_MAX_LEVEL - 1)
-            .Select(now => (now, aircraft.GetEquipmentLvInfo(Engine, now) is { UR: not 0 } row ? ZUtility.GetGiveCostData(row.UR)!.Item.Keys.First() : 0)).First(refit => refit.Item2 is not (0 or ZDefine.ITEM_STONE));
+            .Select(now => (now,
+                aircraft.GetEquipmentLvInfo(Engine, now) is { UR: not 0 } row ? ZUtility.GetGiveCostData(row.UR)!.Item.Keys.First() : 0))
+            .First(refit => refit.Item2 is not (0 or ZDefine.ITEM_STONE));
         if (owned > 0)
             _game.Servers.Patron.Give(ZClient.Account!.ID.ID, item, owned);
         _game.Run(() => ZClient.Instance!.GetPlayerUpdate());
         _game.Do(() => aircraft.Entity!.EngineLv = level);
         _game.Open<UIHangarAircraftUpgradeWindow>(window => window.Assign(aircraft));
         _game.Wait(1);
-        Assert.Equal(shown, _game.Find("btnUpgradeItem").AllBelow<UIImage>(includeInactive: true).Single(image => image.Object.Name == "goUpgradeArrowItem").Object.ActiveSelf);
+        Assert.Equal(shown, _game.Find("btnUpgradeItem").AllBelow<UIImage>(includeInactive: true)
+            .Single(image => image.Object.Name == "goUpgradeArrowItem").Object.ActiveSelf);
     }
 
     [Fact]
     public void A_part_that_rises_and_a_component_that_goes_in_are_heard()
     {
-        UIHangarAircraftUpgradeWindow window = _game.Open<UIHangarAircraftUpgradeWindow>(opened => opened.Assign(ZUtility.GetOwnedAircraft()[0]));
+        UIHangarAircraftUpgradeWindow window =
+            _game.Open<UIHangarAircraftUpgradeWindow>(opened => opened.Assign(ZUtility.GetOwnedAircraft()[0]));
         _game.Wait(1);
         _game.Do(window.Object.AllBelow<UIEquipTesselItem>().First().PlayEffect);
         _game.Do(window.Object.AllBelow<UIComponentsItem>().First().PlayEffect);
@@ -145,6 +153,7 @@ public sealed class AircraftUpgradeTests : IDisposable
     {
         _game.Servers.Patron.Give(ZClient.Account!.ID.ID, component, count);
         _game.Run(() => ZClient.Instance!.GetPlayerUpdate());
-        return _game.Open<UIHangarAircraftUpgradeWindow>(opened => opened.Assign(ZUtility.GetOwnedAircraft().First(aircraft => aircraft.DesignID == Corvid)));
+        return _game.Open<UIHangarAircraftUpgradeWindow>(opened =>
+            opened.Assign(ZUtility.GetOwnedAircraft().First(aircraft => aircraft.DesignID == Corvid)));
     }
 }

@@ -33,7 +33,8 @@ public sealed class HangarPagesTests : IDisposable
         _game.Wait(seconds);
         _game.Run(_hangar.GoBack);
         _game.Wait(3);
-        Assert.IsType<UIHangarMainMenuHomePage>(Assert.Single(_hangar.Object.AllBelow<IUIHangarPageBase>(), page => page.Object.ActiveInHierarchy));
+        Assert.IsType<UIHangarMainMenuHomePage>(
+            Assert.Single(_hangar.Object.AllBelow<IUIHangarPageBase>(), page => page.Object.ActiveInHierarchy));
         Assert.True(sign.ActiveSelf);
         Assert.Same(_hangar, _game.Windows.TopWindow); // no question whether to quit
         Assert.Empty(_game.Errors);
@@ -117,7 +118,12 @@ public sealed class HangarPagesTests : IDisposable
         UIAircraftTesselSortMenu menu = _hangar.Object.GetBelow<UIAircraftTesselSortMenu>()!;
         CanvasGroup options = menu.Object.GetBelow<CanvasGroup>()!;
         SceneObject button = menu.Object.GetBelow<UIButton>()!.Object;
-        foreach (Action next in (Action[])[() => _game.Tap(button.Rect), () => Assert.True(OpenMenu.GoBack()), () => _game.Tap(_hangar.Object.GetBelow<UIAircraftTesselItem>()!)])
+        foreach (Action next in (Action[])
+        [
+            () => _game.Tap(button.Rect),
+            () => Assert.True(OpenMenu.GoBack()),
+            () => _game.Tap(_hangar.Object.GetBelow<UIAircraftTesselItem>()!),
+        ])
         {
             _game.Tap(button.Rect);
             Assert.True(options.Interactable);
@@ -153,7 +159,8 @@ public sealed class HangarPagesTests : IDisposable
     [Fact]
     public void Details_count_aloud_for_as_long_as_their_bars_run()
     {
-        UIHangarAircraftInfoWindow details = _game.Open<UIHangarAircraftInfoWindow>(window => window.Assign(ZUtility.GetOwnedAircraft()[0], 0));
+        UIHangarAircraftInfoWindow details =
+            _game.Open<UIHangarAircraftInfoWindow>(window => window.Assign(ZUtility.GetOwnedAircraft()[0], 0));
         Assert.Contains(details.Object.AllBelow<AudioSource>(), sound => sound.Loops);
         _game.Wait(2);
         Assert.DoesNotContain(details.Object.AllBelow<AudioSource>(), sound => sound.Loops);
@@ -164,11 +171,14 @@ public sealed class HangarPagesTests : IDisposable
     {
         const long ForArmourOfCorby = 51002021;
         ZAircraftData corvid = ZUtility.GetOwnedAircraft().First(aircraft => aircraft.Design.Series == "Corby");
-        corvid.Entity!.SlotPData = Convert.ToBase64String(new Design.AirplaneSlots { ArmorSlots = { new Design.LevelSlot { Common = { ForArmourOfCorby } } } }.ToByteArray());
+        corvid.Entity!.SlotPData = Convert.ToBase64String(
+            new Design.AirplaneSlots { ArmorSlots = { new Design.LevelSlot { Common = { ForArmourOfCorby } } } }.ToByteArray());
         _game.Open<UIHangarAircraftInfoWindow>(window => window.Assign(corvid, 0));
         _game.Wait(1);
-        Assert.True(corvid.ArmorValue > corvid.GetEquipmentDesignData(Networking.EAirplaneEquipmentType.EAirplaneEquipmentType_Armor, 1)!.HP);
-        Assert.Equal(corvid.ArmorValue, (double)Scenes.FindComponent<ZWorldBehaviourSimulator>()!.Object.GetBelow<ZEntityBehaviour>()!.Entity!.Attributes!.HP.Max, 1);
+        Assert.True(
+            corvid.ArmorValue > corvid.GetEquipmentDesignData(Networking.EAirplaneEquipmentType.EAirplaneEquipmentType_Armor, 1)!.HP);
+        Assert.Equal(corvid.ArmorValue,
+            (double)Scenes.FindComponent<ZWorldBehaviourSimulator>()!.Object.GetBelow<ZEntityBehaviour>()!.Entity!.Attributes!.HP.Max, 1);
     }
 
     [Fact]
@@ -176,7 +186,8 @@ public sealed class HangarPagesTests : IDisposable
     {
         for (int visit = 0; visit < 2; visit++)
         {
-            UIHangarAircraftInfoWindow details = _game.Open<UIHangarAircraftInfoWindow>(window => window.Assign(ZUtility.GetOwnedAircraft()[0], 0));
+            UIHangarAircraftInfoWindow details =
+                _game.Open<UIHangarAircraftInfoWindow>(window => window.Assign(ZUtility.GetOwnedAircraft()[0], 0));
             _game.Wait(1);
             Assert.NotNull(Scenes.FindComponent<ZWorldBehaviourSimulator>()!.Object.GetBelow<ZEntityBehaviour>());
             _game.Close(details);
@@ -187,5 +198,6 @@ public sealed class HangarPagesTests : IDisposable
         Assert.Empty(_game.Errors);
     }
 
-    private void Await(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string what = "") => _game.Run(() => Wait.Until(condition), what);
+    private void Await(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string what = "") =>
+        _game.Run(() => Wait.Until(condition), what);
 }

@@ -141,6 +141,7 @@ public sealed class WarehouseTests
         for (int slot = 0; slot < 2; slot++)
             Assert.True(game.Run(() => ZClient.Instance!.AirplaneSlotIn(aircraft, stack, default, 1)).Succeed());
         NetAirplaneDecomposeAck ack = game.Run(() => ZClient.Instance!.DecomposeAirplane([aircraft]));
-        Assert.Equal(4 + ack.DecomposeReward.Where(reward => reward.cid.ID == Component).Sum(reward => reward.num), ZItemManager.Instance!.GetOwnedItemCount(Component));
+        Assert.Equal(4 + ack.DecomposeReward.Where(reward => reward.cid.ID == Component).Sum(reward => reward.num),
+            ZItemManager.Instance!.GetOwnedItemCount(Component));
     }
 }

@@ -25,7 +25,8 @@ public sealed class PlayerInfoBarTests : IDisposable
         _game.Run(() => ZLobbyModule.Instance!.OnLoad);
         int updates = 0;
         GameEventManager.RegisterEvent(EGameEvent.PLAYER_INFO_UPDATED, _ => updates++, this);
-        UIButton button = _game.Start(() => new Template("Button", """<UIButton size="200 100"><NullGraphic fill="0"/></UIButton>""").Instantiate<UIButton>());
+        UIButton button = _game.Start(() =>
+            new Template("Button", """<UIButton size="200 100"><NullGraphic fill="0"/></UIButton>""").Instantiate<UIButton>());
         for (double end = Time.Now + 65; Time.Now < end; _game.Wait(1))
             _game.Tap(button);
         Assert.Equal(0, updates);

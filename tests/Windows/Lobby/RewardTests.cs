@@ -18,7 +18,8 @@ public sealed class RewardTests : IDisposable
         var coins = new CoreID("Item", ZDefine.ITEM_COIN);
         _game.Start(() => lobby.ShowAsOne(async () =>
         {
-            await lobby.ShowCampaignRewardWindow([new RewardItem(new CoreID(ZDefine.CORE_OBJECT_CATEGORY_AIRPLANE, 210100), 1)], "Reputation", "", "Reputation, place 1");
+            await lobby.ShowCampaignRewardWindow([new RewardItem(new CoreID(ZDefine.CORE_OBJECT_CATEGORY_AIRPLANE, 210100), 1)],
+                "Reputation", "", "Reputation, place 1");
             await lobby.ShowCampaignRewardWindow([new RewardItem(coins, 1500), new RewardItem(coins, 500)], "Star Chest", "");
             throw new InvalidDataException("the third board has no row");
         }));

@@ -71,15 +71,18 @@ public sealed class GoodsTests : IDisposable
         (long Item, int Change)[] deal = [.. _owned.Select(now => (now.Key, now.Value - before[now.Key])).Where(thing => thing.Item2 != 0)];
         string said = $"\"{string.Join(", ", label)}\" was {string.Join(" ", deal)}";
         Assert.True(deal.All(IsSaid) && label.Contains(LocalizationManager.Get(Free)) == deal.All(thing => thing.Change > 0), said);
-        Assert.Equal([NumberTexts.Grouped[ZClient.Account!.Coin], NumberTexts.Grouped[ZClient.Account.Stone]], Texts(Scenes.FindComponent<UIPlayerInfoBar>()!)[^2..]);
+        Assert.Equal([NumberTexts.Grouped[ZClient.Account!.Coin], NumberTexts.Grouped[ZClient.Account.Stone]],
+            Texts(Scenes.FindComponent<UIPlayerInfoBar>()!)[^2..]);
         return string.Join(" ", deal);
 
         bool IsSaid((long Item, int Change) thing) => thing.Change < 0
             ? label.Contains(NumberTexts.Grouped[-thing.Change])
-            : label.Contains(ZContentManager.Assets.GetItem(thing.Item).Name) && (thing.Change == 1 || label.Contains(NumberTexts.Grouped[thing.Change]) || label.Contains($"x{thing.Change}"));
+            : label.Contains(ZContentManager.Assets.GetItem(thing.Item).Name)
+                && (thing.Change == 1 || label.Contains(NumberTexts.Grouped[thing.Change]) || label.Contains($"x{thing.Change}"));
     }
 
-    private static Dictionary<long, int> Owned() => ZentorDocument.Instance!.Items.Keys.ToDictionary(item => item, ZItemManager.Instance!.GetOwnedItemCount);
+    private static Dictionary<long, int> Owned() =>
+        ZentorDocument.Instance!.Items.Keys.ToDictionary(item => item, ZItemManager.Instance!.GetOwnedItemCount);
 
     private static string[] Texts(Component whole) => [.. whole.Object.AllBelow<UIText>(includeInactive: false).Select(text => text.Text)];
 

@@ -44,5 +44,6 @@ public sealed class ShortcutMenuTests
 
     /// <summary>The level on each seal.</summary>
     private static string[] Bundles(SceneObject page) =>
-        [.. page.AllBelow<UIShopPackageShortcutItem>().Where(item => item.Object.ActiveInHierarchy).Select(item => item.Object.AllBelow<UIText>(includeInactive: true).First(text => text.Object.Name.Contains("Level")).Text)];
+        [.. page.AllBelow<UIShopPackageShortcutItem>().Where(item => item.Object.ActiveInHierarchy)
+            .Select(item => item.Object.AllBelow<UIText>(includeInactive: true).First(text => text.Object.Name.Contains("Level")).Text)];
 }

@@ -29,7 +29,10 @@ public sealed class StoreTests
         });
         UIMallWindow store = game.Open<UIMallWindow>();
         Until(() => game.Shows(LocalizationManager.Get(360000031)) && game.Shows("1 free now"));
-        Assert.DoesNotContain(store.Object.AllBelow<UIMallGachaItem>(includeInactive: false), item => item.Object.AllBelow<UIText>(includeInactive: false).Any(text => text.Text == ZContentManager.Assets.GetItem(ZDefine.ITEM_COIN).Name)); // they are no ticket
+        // Coins are no ticket.
+        Assert.DoesNotContain(store.Object.AllBelow<UIMallGachaItem>(includeInactive: false),
+            item => item.Object.AllBelow<UIText>(includeInactive: false)
+                .Any(text => text.Text == ZContentManager.Assets.GetItem(ZDefine.ITEM_COIN).Name));
         int coins = ZClient.Account!.Coin;
         game.Tap("btnSingleFree");
         game.Tap("btnSingleFree");
@@ -60,7 +63,8 @@ public sealed class StoreTests
         game.Tap("BundleTab/btn");
         game.Wait(1);
         game.Close(store);
-        Assert.True(store.Object.GetBelow<UIMallGachaPage>(includeInactive: true)!.Get<Outlook>()!.Find<ParcelStand>()!.Object.Children[0].ActiveSelf);
+        Assert.True(store.Object.GetBelow<UIMallGachaPage>(includeInactive: true)!
+            .Get<Outlook>()!.Find<ParcelStand>()!.Object.Children[0].ActiveSelf);
         game.Run(() => game.Open<UIMallWindow>().Loading);
         game.Wait(1);
         Assert.False(game.Shows(LocalizationManager.Get(Standard)));
@@ -138,7 +142,8 @@ public sealed class StoreTests
         game.Run(() => Wait.Until(() => game.Windows.IsWindowOpened(ZDefine.WINDOW_MALL_REWARD)));
         game.Close(game.Windows.TopWindow!);
         game.Wait(0.5);
-        Assert.Contains(game.Find("btnMulti").AllBelow<UIText>(), text => text.Text.EndsWith("4,500", StringComparison.Ordinal)); // the next ones cost what they always do
+        // The next ones cost what they always do.
+        Assert.Contains(game.Find("btnMulti").AllBelow<UIText>(), text => text.Text.EndsWith("4,500", StringComparison.Ordinal));
         Assert.Empty(game.Errors);
         (row.NFreeCycle, row.NGeneralSetting) = (null, before.NGeneralSetting); // the next test reads the same document
     }
@@ -220,7 +225,10 @@ public sealed class StoreTests
         using var game = new HeadlessGame();
         game.SignIn();
         Design.AllDataSheet sheets = ZentorDocument.Instance!;
-        sheets.GiveScopePro[Row] = new Design.GiveScopePro { Table = ZUtility.GIVE_SCOPE_AIRCRAFT_CATEGORY, OS = new() { List = { new Design.ObjScope { ID = Lark, Prob = 10000 } } } };
+        sheets.GiveScopePro[Row] = new Design.GiveScopePro
+        {
+            Table = ZUtility.GIVE_SCOPE_AIRCRAFT_CATEGORY, OS = new() { List = { new Design.ObjScope { ID = Lark, Prob = 10000 } } },
+        };
         sheets.Give[Row] = new Design.Give { GiveType = { new Design.GiveType { ST = new() { ObjList = new() { ID = { Row } } } } } };
         long give = sheets.ShopItem[Offer].GiveID;
         sheets.ShopItem[Offer].GiveID = Row;
@@ -241,11 +249,18 @@ public sealed class StoreTests
         using var game = new HeadlessGame();
         game.SignIn();
         Design.AllDataSheet sheets = ZentorDocument.Instance!;
-        sheets.GiveScopePro[Row] = new Design.GiveScopePro { Table = ZUtility.GIVE_SCOPE_AIRCRAFT_CATEGORY, OS = new() { List = { new Design.ObjScope { ID = Lark, Prob = 10000 } } } };
-        sheets.Give[Row] = new Design.Give { GiveType = { Enumerable.Range(0, 7).Select(_ => new Design.GiveType { ST = new() { ObjList = new() { ID = { Row } } } }) } };
+        sheets.GiveScopePro[Row] = new Design.GiveScopePro
+        {
+            Table = ZUtility.GIVE_SCOPE_AIRCRAFT_CATEGORY, OS = new() { List = { new Design.ObjScope { ID = Lark, Prob = 10000 } } },
+        };
+        sheets.Give[Row] = new Design.Give
+        {
+            GiveType = { Enumerable.Range(0, 7).Select(_ => new Design.GiveType { ST = new() { ObjList = new() { ID = { Row } } } }) },
+        };
         long give = sheets.ShopItem[Offer].GiveID;
         sheets.ShopItem[Offer].GiveID = Row;
-        UIMallWindow.ShopData shop = game.Run(() => ZClient.Instance!.GetAllShops(true)).Shops!.Where(shop => shop.id == Bundle).Select(UIMallWindow.ShopData.Of).Single()!;
+        UIMallWindow.ShopData shop = game.Run(() => ZClient.Instance!.GetAllShops(true)).Shops!
+            .Where(shop => shop.id == Bundle).Select(UIMallWindow.ShopData.Of).Single()!;
         UIMallActivityContentWindow window = game.Open<UIMallActivityContentWindow>(opened => opened.Assign(shop));
         UIMallOneGridSubItem[] things = Things();
         Assert.Equal(7, things.Length);
@@ -257,7 +272,8 @@ public sealed class StoreTests
         Assert.All(Things(), thing => Assert.Equal(0.5f, thing.Get<CanvasGroup>()!.Alpha));
         sheets.ShopItem[Offer].GiveID = give; // the next test reads the same document
 
-        UIMallOneGridSubItem[] Things() => [.. window.Object.AllBelow<UIMallOneGridSubItem>().Where(thing => thing.Object.ActiveInHierarchy)];
+        UIMallOneGridSubItem[] Things() =>
+            [.. window.Object.AllBelow<UIMallOneGridSubItem>().Where(thing => thing.Object.ActiveInHierarchy)];
     }
 
     [Fact]
@@ -303,7 +319,8 @@ public sealed class StoreTests
         game.Wait(0.5);
         game.TapText(LocalizationManager.Get(800800105)); // free
         game.Run(() => Wait.Until(() => game.Windows.IsWindowOpened(ZDefine.WINDOW_MALL_REWARD)));
-        game.Run(() => Wait.Until(() => store.ShopSettingList.First(shop => shop.DesignID == Shelf).ServerShopItemTable[FreeStones].IsSoldOut()));
+        game.Run(() =>
+            Wait.Until(() => store.ShopSettingList.First(shop => shop.DesignID == Shelf).ServerShopItemTable[FreeStones].IsSoldOut()));
         while (game.Windows.TopWindow is { } open && open != store)
             game.Close(open);
         game.Do(() => ZUtility.ShowMallGeneralContentWindow(ZDefine.ITEM_STONE, false));

@@ -18,7 +18,8 @@ public sealed class PassWindowTests : IDisposable
     [Fact]
     public void Levels_cost_what_the_window_says_and_each_reward_is_paid_once()
     {
-        _game.Run(() => ZClient.Instance!.SetTutorialSteps(ETutorialStepsType.ETutorialStepsType_Steps, 10_000, 0)); // before that there are no marks
+        // There are no marks before the end of the tutorial.
+        _game.Run(() => ZClient.Instance!.SetTutorialSteps(ETutorialStepsType.ETutorialStepsType_Steps, 10_000, 0));
         _game.Run(ZUtility.InitHighlightInfo);
         Give(ZDefine.ITEM_STONE, 1000);
         Give(ZDefine.ITEM_ELITE_PASS_INTEGRAL, 37); // of 100: the next level costs only the rest
@@ -192,7 +193,8 @@ public sealed class PassWindowTests : IDisposable
         Assert.Equal([free[1].ID], Shown().Select(cell => cell.EntityID));
         Assert.False(page.Object.AllBelow<UIButton>().Single(button => button.Object.Name == "ButtonReceiveAll").Interactable);
 
-        UIEliteMissionItem[] Shown() => [.. page.Object.AllBelow<UIEliteMissionItem>().Where(cell => cell.Object.ActiveSelf).OrderBy(cell => cell.Object.SiblingIndex)];
+        UIEliteMissionItem[] Shown() =>
+            [.. page.Object.AllBelow<UIEliteMissionItem>().Where(cell => cell.Object.ActiveSelf).OrderBy(cell => cell.Object.SiblingIndex)];
     }
 
     [Fact]
@@ -214,7 +216,8 @@ public sealed class PassWindowTests : IDisposable
     {
         Give(ZDefine.ITEM_STONE, 1000);
         ZUtility.ZElitePassInfo sold = _game.Run(ZUtility.GetElitePassInfo)!;
-        _game.Run(() => ZUtility.ServerBuyShopItem(sold.ShopID, sold.ShopItemID, null, null)); // before the window is made, as on the days before
+        // Before the window is made, as on the days before.
+        _game.Run(() => ZUtility.ServerBuyShopItem(sold.ShopID, sold.ShopItemID, null, null));
         UIElitePassWindow window = _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(opened => opened.RefreshWindowInfo()))!;
         Assert.False(IsPassMissionLocked());
         _game.Tap("TabRewards");
@@ -297,7 +300,8 @@ public sealed class PassWindowTests : IDisposable
     [Fact]
     public void A_mission_of_no_certain_week_is_listed_in_each()
     {
-        _clock.Pass(TimeSpan.FromDays(7 * (4 - Season.Resolve(ZClient.Account!.SeasonID)!.WeekIndex))); // the first week: the others are still to come
+        // The first week: the others are still to come.
+        _clock.Pass(TimeSpan.FromDays(7 * (4 - Season.Resolve(ZClient.Account!.SeasonID)!.WeekIndex)));
         Update();
         CoreID mission = Season.Resolve(ZClient.Account!.SeasonID)!.WG![0];
         SeasonMission row = ZentorDocument.Instance!.SeasonMission[MissionEntity.Resolve(mission.ID)!.Template];
@@ -313,7 +317,8 @@ public sealed class PassWindowTests : IDisposable
             {
                 _game.Tap(tab);
                 _game.Wait(0.3);
-                Assert.Contains(window.Object.AllBelow<UIEliteMissionItem>(), cell => cell.EntityID == mission.ID && cell.Object.ActiveInHierarchy);
+                Assert.Contains(window.Object.AllBelow<UIEliteMissionItem>(),
+                    cell => cell.EntityID == mission.ID && cell.Object.ActiveInHierarchy);
                 Assert.False(_game.Shows("opens in")); // that would lie over the list
             }
         }
@@ -361,7 +366,8 @@ public sealed class PassWindowTests : IDisposable
             row.MissionCondition = condition;
         }
 
-        void Tap(string name) => _game.Tap(window.Object.AllBelow<UIButton>().First(button => button.Object.Name == name && button.Object.ActiveInHierarchy));
+        void Tap(string name) =>
+            _game.Tap(window.Object.AllBelow<UIButton>().First(button => button.Object.Name == name && button.Object.ActiveInHierarchy));
     }
 
     [Fact]
@@ -407,7 +413,8 @@ public sealed class PassWindowTests : IDisposable
         Give(ZDefine.ITEM_STONE, 1000);
         _game.Servers.Patron.Endow(ZClient.Account!.ID.ID); // level 22
         Update();
-        UIGrowthPackageWindow window = _game.Run(() => _game.Windows.OpenWindow<UIGrowthPackageWindow>(opened => opened.Assign(Package, Package, Offer)))!;
+        UIGrowthPackageWindow window =
+            _game.Run(() => _game.Windows.OpenWindow<UIGrowthPackageWindow>(opened => opened.Assign(Package, Package, Offer)))!;
         int stones = ZClient.Account.Stone;
         SceneObject buy = _game.Find("ButtonBuyPass");
         _game.Tap("Level3/pay/button"); // what is locked leads to the purchase, too
@@ -461,7 +468,8 @@ public sealed class PassWindowTests : IDisposable
     {
         _game.Servers.Patron.Give(ZClient.Account!.ID.ID, id, 1);
         _game.Servers.Patron.Look(ZClient.Account.ID.ID, player =>
-            player.All<WingmanEntity>(player.Account.WingmanBackpack).Single(pilot => pilot.Template == id).Star = ZentorDocument.Instance!.Wingmen[id].StarInfo.Count - 1);
+            player.All<WingmanEntity>(player.Account.WingmanBackpack).Single(pilot => pilot.Template == id).Star =
+                ZentorDocument.Instance!.Wingmen[id].StarInfo.Count - 1);
         Update();
     }
 

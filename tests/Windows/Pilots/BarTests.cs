@@ -91,7 +91,8 @@ public sealed class BarTests : IDisposable
     public void Nobody_is_called_to_the_bar_or_pays_for_new_guests_when_all_pilots_have_their_last_star()
     {
         Account player = ZClient.Account!;
-        _game.Run(() => ZClient.Instance!.SetTutorialSteps(ETutorialStepsType.ETutorialStepsType_Steps, 10_000, 0)); // before that there are no marks
+        // There are no marks before the end of the tutorial.
+        _game.Run(() => ZClient.Instance!.SetTutorialSteps(ETutorialStepsType.ETutorialStepsType_Steps, 10_000, 0));
         _game.Run(ZUtility.InitHighlightInfo);
         _game.Step(24 * 3600.0); // so that other guests have come
         Assert.True(Marks() > 0);
@@ -125,7 +126,8 @@ public sealed class BarTests : IDisposable
         _game.Tap("btnOptionDrink");
         _evening.AwaitWindow(ZDefine.WINDOW_BAR_SLIDER_CONFIRM);
         List<string> seen = [];
-        GameEventManager.RegisterEvent(EGameEvent.RESOURCE_CHANGED, _ => seen.AddRange(Look(1), Look(0)), this); // with each drink that is paid
+        // Comes with each drink that is paid.
+        GameEventManager.RegisterEvent(EGameEvent.RESOURCE_CHANGED, _ => seen.AddRange(Look(1), Look(0)), this);
         _game.Tap("btnConfirm");
         _evening.Await(() => seen.Count > 2);
         GameEventManager.UnregisterEvent(this);
@@ -148,7 +150,8 @@ public sealed class BarTests : IDisposable
         _game.Servers.Patron.Look(me, player =>
         {
             WingmanEntity pilot = player.All<WingmanEntity>(player.Account.WingmanBackpack).Single(pilot => pilot.Template == guest);
-            (pilot.Star, pilot.SExp, player.Account.BarFreeShot) = (last - 1, (int)ZentorDocument.Instance.Wingmen[guest].StarInfo[last - 1].STU - 25, 0);
+            (pilot.Star, pilot.SExp, player.Account.BarFreeShot) =
+                (last - 1, (int)ZentorDocument.Instance.Wingmen[guest].StarInfo[last - 1].STU - 25, 0);
             return pilot;
         });
         _game.Run(ZClient.Instance!.GetPlayerInfo);

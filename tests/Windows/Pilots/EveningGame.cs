@@ -11,7 +11,8 @@ internal sealed class EveningGame : IDisposable
 
     public void Dispose() => Game.Dispose();
 
-    public void Await(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string what = "") => Game.Run(() => Wait.Until(condition), what);
+    public void Await(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string what = "") =>
+        Game.Run(() => Wait.Until(condition), what);
 
     public void AwaitWindow(string name) => Await(() => Game.Windows.IsWindowOpened(name));
 }

@@ -38,5 +38,8 @@ public sealed class PilotTrainingTests : IDisposable
     [InlineData(2, 35)]
     [InlineData(3, 50)] // stars without a row: the highest level of all
     public void Stars_decide_how_far_a_pilot_can_be_trained(int stars, int level) =>
-        Assert.Equal(level, new GameConfig { Star2LevelMax = { new Star2Level { Star = 1, LevelMax = 30 }, new Star2Level { Star = 2, LevelMax = 35 } } }.GetPilotLevelMax(stars));
+        Assert.Equal(level, new GameConfig
+        {
+            Star2LevelMax = { new Star2Level { Star = 1, LevelMax = 30 }, new Star2Level { Star = 2, LevelMax = 35 } },
+        }.GetPilotLevelMax(stars));
 }

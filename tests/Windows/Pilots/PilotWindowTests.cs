@@ -46,7 +46,8 @@ public sealed class PilotWindowTests
         game.SignIn();
         ZPilotData pilot = ZUtility.GetJoinedPilot()[0];
         ZUtility.GetWingmanTeamMightAndSpeed(null, pilot, out int might, out _);
-        int promised = pilot.Design.UpgradeSkill.Sum(skill => int.Parse(SkillFigures.Describe(skill.UpgradeID[0], 1).Split('+')[^1], CultureInfo.InvariantCulture));
+        int promised = pilot.Design.UpgradeSkill.Sum(skill =>
+            int.Parse(SkillFigures.Describe(skill.UpgradeID[0], 1).Split('+')[^1], CultureInfo.InvariantCulture));
         Assert.InRange(promised, might - 1, might + 1); // each is rounded
     }
 
@@ -120,7 +121,8 @@ public sealed class PilotWindowTests
         game.Run(ZClient.Instance!.GetPlayerUpdate); // now the client knows the servers' time
         game.Run(window.InitBarLegendary);
         game.Tap("ButtonMedalCollection");
-        game.Run(() => Wait.Until(() => game.Shows("\"Lost Presents\" has badges. Again in 1d 7h."))); // Wednesday begins on Tuesday at 20:00
+        // Wednesday begins on Tuesday at 20:00.
+        game.Run(() => Wait.Until(() => game.Shows("\"Lost Presents\" has badges. Again in 1d 7h.")));
         Assert.Empty(game.Errors);
     }
 

@@ -8,7 +8,8 @@ public sealed class TrainConfirmTests
         const long Second = 21200112, Third = 21200113; // levels of a skill
         using var game = new HeadlessGame();
         UISampleWindow page = game.Open<UISampleWindow>();
-        UIPilotTrainSkillConfirm panel = game.Start(() => Assets.Find<Template>("pilots/SkillConfirm")!.Instantiate<UIPilotTrainSkillConfirm>(page.Object));
+        UIPilotTrainSkillConfirm panel =
+            game.Start(() => Assets.Find<Template>("pilots/SkillConfirm")!.Instantiate<UIPilotTrainSkillConfirm>(page.Object));
         long raised = -1;
         panel.SetOnClickAction(skill => raised = skill);
         foreach ((string answer, long expected) in new[] { ("buttonCancel", -1L), ("buttonConfirm", 1L) })

@@ -46,7 +46,8 @@ public sealed class WorkshopTests : IDisposable
             _game.Do(() => thing.Cell.OnPointerClick(null!)); // it may be further along in its list
             _evening.AwaitWindow(ZDefine.WINDOW_LEVEL_UP_CONFIRM_WINODW);
             UIGenericWindow question = _game.Windows.TopWindow!;
-            bool isOffered = question.Object.AllBelow<UIButton>(includeInactive: false).Exists(button => button is { Interactable: true, Object.Name: "buttonConfirm" });
+            bool isOffered = question.Object.AllBelow<UIButton>(includeInactive: false)
+                .Exists(button => button is { Interactable: true, Object.Name: "buttonConfirm" });
             Assert.Equal(thing.Ready, isOffered);
             if (!isOffered)
                 _game.Close(question);
@@ -76,7 +77,12 @@ public sealed class WorkshopTests : IDisposable
     {
         AllDataSheet sheets = ZentorDocument.Instance!;
         ZPilotData pilot = ZUtility.GetJoinedPilot()[0];
-        Skillinfo[] tracks = [sheets.SpecialEquipments[ZUtility.GetAllSpEquipData()[0].DesignID].UpgradeSkill[0], sheets.PlayerSkills[61000001].UpgradeSkill[0], .. pilot.Design.UpgradeSkill];
+        Skillinfo[] tracks =
+        [
+            sheets.SpecialEquipments[ZUtility.GetAllSpEquipData()[0].DesignID].UpgradeSkill[0],
+            sheets.PlayerSkills[61000001].UpgradeSkill[0],
+            .. pilot.Design.UpgradeSkill,
+        ];
         long[] next = [.. tracks.Select(track => track.UpgradeID[1])];
         try
         {
@@ -104,5 +110,6 @@ public sealed class WorkshopTests : IDisposable
     private readonly record struct BenchCell(UIButton Cell, bool Ready);
 
     private IEnumerable<BenchCell> Cells() => _game.Windows.FindWindow(ZDefine.WINDOW_TECH)!.Object.AllBelow<UIButton>()
-        .Where(button => button.Object.Name == "btn").Select(button => new BenchCell(button, button.Object.Find("goUpgradeable") is { ActiveSelf: true }));
+        .Where(button => button.Object.Name == "btn")
+        .Select(button => new BenchCell(button, button.Object.Find("goUpgradeable") is { ActiveSelf: true }));
 }

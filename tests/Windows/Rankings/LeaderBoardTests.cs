@@ -25,7 +25,8 @@ public sealed class LeaderBoardTests : IDisposable
     public void Only_a_place_on_the_board_has_a_share(int rank, int score, string? share)
     {
         var own = new SLeaderboardInfo(ZClient.Account!.ID.ID, rank, 50500001, "Skylark", 0, "", score, 1, false, "", "");
-        var answers = new Dictionary<long, SyncedLeaderBoardInfo> { [Day] = new(0, new NetLeaderboardGetAck { self_LB_Info = own, totalPlayerCount = 50 }) };
+        var answers = new Dictionary<long, SyncedLeaderBoardInfo> { [Day] = new(0,
+            new NetLeaderboardGetAck { self_LB_Info = own, totalPlayerCount = 50 }) };
         UILeaderBoardRewardWindow window = _game.Open<UILeaderBoardRewardWindow>(window => window.Init([Day, Week], answers));
         _game.Wait(0.5);
         UIStageReward mine = window.Object.AllBelow<UIStageReward>(includeInactive: true)[0];
@@ -65,8 +66,10 @@ public sealed class LeaderBoardTests : IDisposable
     [Fact]
     public void Profile_speaks_of_the_endless_run()
     {
-        SLeaderboardInfo[] places = _game.Run(() => ZClient.Instance!.GetLeaderBoard(ELeaderboardType.Leaderboard_Personal_Local, Reputation)).current[..3];
-        _game.Open<UILeaderBoardRankingWindow>(window => window.Init([Day], new Dictionary<long, SyncedLeaderBoardInfo> { [Day] = new(0, new NetLeaderboardGetAck { current = places }) }));
+        SLeaderboardInfo[] places =
+            _game.Run(() => ZClient.Instance!.GetLeaderBoard(ELeaderboardType.Leaderboard_Personal_Local, Reputation)).current[..3];
+        _game.Open<UILeaderBoardRankingWindow>(window => window.Init([Day],
+            new Dictionary<long, SyncedLeaderBoardInfo> { [Day] = new(0, new NetLeaderboardGetAck { current = places }) }));
         _game.Wait(0.5);
         Look("Place 3 on the Endless Run");
     }
@@ -75,16 +78,20 @@ public sealed class LeaderBoardTests : IDisposable
     public void A_name_that_is_changed_above_the_board_stands_there_at_once()
     {
         var own = new SLeaderboardInfo(ZClient.Account!.ID.ID, 3, 50500001, "Skylark", 0, "", 900, 1, false, "", "");
-        UILeaderBoardRankingWindow window = _game.Open<UILeaderBoardRankingWindow>(window => window.Init([Day], new Dictionary<long, SyncedLeaderBoardInfo> { [Day] = new(0, new NetLeaderboardGetAck { self_LB_Info = own, current = [own] }) }));
+        UILeaderBoardRankingWindow window = _game.Open<UILeaderBoardRankingWindow>(window =>
+            window.Init([Day], new Dictionary<long, SyncedLeaderBoardInfo> { [Day] = new(0,
+                new NetLeaderboardGetAck { self_LB_Info = own, current = [own] }) }));
         _game.Wait(0.5);
         _game.Run(() => ZClient.Instance!.PlayerChangeName("Moss Green"));
-        Assert.Equal(2, window.Object.AllBelow<UIText>(includeInactive: false).Count(text => text.Text == "Moss Green")); // in the list and below it
+        // In the list and below it.
+        Assert.Equal(2, window.Object.AllBelow<UIText>(includeInactive: false).Count(text => text.Text == "Moss Green"));
     }
 
     [Fact]
     public void Each_board_begins_at_its_top_however_far_the_player_read_the_last_one()
     {
-        var board = new SyncedLeaderBoardInfo(0, _game.Run(() => ZClient.Instance!.GetLeaderBoard(ELeaderboardType.Leaderboard_Personal_Local, Reputation)));
+        var board = new SyncedLeaderBoardInfo(0,
+            _game.Run(() => ZClient.Instance!.GetLeaderBoard(ELeaderboardType.Leaderboard_Personal_Local, Reputation)));
         UILeaderBoardRankingTesselGridAdapter list = Open();
         _game.Do(() => list.Offset = 1000);
         _game.TapText("Weekly");
@@ -95,7 +102,8 @@ public sealed class LeaderBoardTests : IDisposable
 
         UILeaderBoardRankingTesselGridAdapter Open()
         {
-            UILeaderBoardRankingWindow window = _game.Open<UILeaderBoardRankingWindow>(window => window.Init([Day, Week], new Dictionary<long, SyncedLeaderBoardInfo> { [Day] = board, [Week] = board }));
+            UILeaderBoardRankingWindow window = _game.Open<UILeaderBoardRankingWindow>(window =>
+                window.Init([Day, Week], new Dictionary<long, SyncedLeaderBoardInfo> { [Day] = board, [Week] = board }));
             _game.Wait(0.5);
             return window.Object.GetBelow<UILeaderBoardRankingTesselGridAdapter>()!;
         }
@@ -109,7 +117,8 @@ public sealed class LeaderBoardTests : IDisposable
         try
         {
             UIRankingWindow window = _game.Open<UIRankingWindow>();
-            _game.Run(() => Wait.Until(() => window.Object.AllBelow<UIImage>().Exists(image => image.Object is { Name: "goGlobalLock", ActiveInHierarchy: true })));
+            _game.Run(() => Wait.Until(() =>
+                window.Object.AllBelow<UIImage>().Exists(image => image.Object is { Name: "goGlobalLock", ActiveInHierarchy: true })));
             _game.Wait(0.5);
             Assert.False(MessageBox.Instance!.Object.ActiveSelf);
         }
@@ -143,7 +152,8 @@ public sealed class LeaderBoardTests : IDisposable
     public void Range_shows_an_icon_for_each_thing_that_it_earns()
     {
         long pair = ZentorDocument.Instance!.Give.Keys.First(id => ZContentManager.Assets.GetGive(id).rewardItemIDs.Length == 2);
-        var line = _game.Start(() => new Template("t", """<Panel><Use template="widget/LeaderBoardRewardItem"/></Panel>""").Instantiate().GetBelow<UILeaderBoardRewardItem>()!);
+        var line = _game.Start(() => new Template("t", """<Panel><Use template="widget/LeaderBoardRewardItem"/></Panel>""")
+            .Instantiate().GetBelow<UILeaderBoardRewardItem>()!);
         _game.Do(() => line.SetRangeDesc("4 - 10"));
         _game.Run(() => line.SetRewardID(pair));
         Assert.Equal("4 - 10", line.Object.GetBelow<UIText>()!.Text);

@@ -40,9 +40,11 @@ public sealed class SystemUnlockedTests
         using var game = new HeadlessGame();
         game.SignIn();
         game.EnterLobby();
-        (ZClient.Account!.Prefs, ZClient.Account.SystemUnlocks) = ("{}", [new CoreID(SystemUnlock.Category, Bar)]); // the player has seen neither
+        // The player has seen neither.
+        (ZClient.Account!.Prefs, ZClient.Account.SystemUnlocks) = ("{}", [new CoreID(SystemUnlock.Category, Bar)]);
         using ZMonitor.Lockable news = ZMonitor.TryEnter(ZDefine.LOCKER_KEY_LOBBY_INIT);
-        UISystemLocker locker = game.Start(() => new Template("t", $"<Use template=\"mission/WayLock\" _id=\"{Bar}\"/>").Instantiate().Get<UISystemLocker>()!);
+        UISystemLocker locker =
+            game.Start(() => new Template("t", $"<Use template=\"mission/WayLock\" _id=\"{Bar}\"/>").Instantiate().Get<UISystemLocker>()!);
         game.Wait(2);
         Assert.True(locker.CanPlayUnlock());
         game.Run(ZLobbyModule.CheckSystemUnlocked);

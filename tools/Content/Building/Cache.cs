@@ -19,7 +19,8 @@ public sealed class Cache(string folder)
         {
             using (known)
             {
-                Asset?[] read = [.. Enumerable.Range(0, known.Entries.Count).Select(i => known.Bytes(i) is { } bytes ? new Asset(known.Entries[i].Kind, known.Entries[i].Name, bytes) : null)];
+                Asset?[] read = [.. Enumerable.Range(0, known.Entries.Count)
+                    .Select(i => known.Bytes(i) is { } bytes ? new Asset(known.Entries[i].Kind, known.Entries[i].Name, bytes) : null)];
                 if (read.All(asset => asset != null))
                     return read!;
             }

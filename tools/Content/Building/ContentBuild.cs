@@ -64,21 +64,23 @@ public sealed class ContentBuild(string sourceFolder, string target, Cache cache
     {
         var packed = new ConcurrentBag<PackedBundle>();
         var bundles = jobs.GroupBy(job => job.Bundle).Select(group => new Packing(group.Key, [.. group])).ToList();
-        (Packing bundle, Job job, int index)[] work = [.. bundles.Where(bundle => !cache.Has(bundle.Key)).SelectMany(bundle => bundle.Jobs.Select((job, index) => (bundle, job, index)))];
+        (Packing bundle, Job job, int index)[] work = [.. bundles.Where(bundle => !cache.Has(bundle.Key))
+            .SelectMany(bundle => bundle.Jobs.Select((job, index) => (bundle, job, index)))];
         var progress = new Progress(told, work.Sum(item => item.job.Cost));
         // As many as there are cores: .NET begins more where they are slow to end, and each may take hundreds of megabytes.
         var atOnce = new ParallelOptions { MaxDegreeOfParallelism = Environment.ProcessorCount };
-        Parallel.ForEach(Partitioner.Create(work.OrderByDescending(item => item.job.Cost), EnumerablePartitionerOptions.NoBuffering), atOnce, item => Try(item.bundle.Name, () =>
-        {
-            (Packing bundle, Job job, int index) = item;
-            bundle.Made[index] = job.Cost > 0 ? cache.Remember(job.Key, job.Make) : job.Make();
-            progress.Add(job.Cost);
-            if (Interlocked.Decrement(ref bundle.Missing) == 0)
+        Parallel.ForEach(Partitioner.Create(work.OrderByDescending(item => item.job.Cost), EnumerablePartitionerOptions.NoBuffering),
+            atOnce, item => Try(item.bundle.Name, () =>
             {
-                cache.Write(bundle.Key, stream => BundleWriter.Write(stream, bundle.Name, Checked(bundle)));
-                Array.Clear(bundle.Made); // frees the memory: all bundles together take a gigabyte
-            }
-        }, faults));
+                (Packing bundle, Job job, int index) = item;
+                bundle.Made[index] = job.Cost > 0 ? cache.Remember(job.Key, job.Make) : job.Make();
+                progress.Add(job.Cost);
+                if (Interlocked.Decrement(ref bundle.Missing) == 0)
+                {
+                    cache.Write(bundle.Key, stream => BundleWriter.Write(stream, bundle.Name, Checked(bundle)));
+                    Array.Clear(bundle.Made); // frees the memory: all bundles together take a gigabyte
+                }
+            }, faults));
 
         if (faults.IsEmpty)
             Parallel.ForEach(bundles, bundle => packed.Add(Read(bundle.Name, bundle.Key, bundle.Jobs.SelectMany(job => job.Mentions))));
@@ -141,7 +143,10 @@ public sealed class ContentBuild(string sourceFolder, string target, Cache cache
                 CheckCode = Convert.ToBase64String(bundle.Hash),
                 SizeBytes = checked((uint)bundle.Size),
                 Hash = bundle.FileName,
-                Dependencies = { bundles.Where(other => other != bundle && other.Paths.Overlaps(bundle.Mentions)).Select(other => other.Name) },
+                Dependencies =
+                {
+                    bundles.Where(other => other != bundle && other.Paths.Overlaps(bundle.Mentions)).Select(other => other.Name),
+                },
             };
             string file = Path.Combine(_assets, bundle.FileName);
             if (!IsWhole(file, bundle.Hash))
@@ -226,14 +231,17 @@ public sealed class ContentBuild(string sourceFolder, string target, Cache cache
         public string Key { get; } = Keys.Of(typeof(Packing), [], [name, .. jobs.Select(job => job.Key)]);
     }
 
-    private sealed record PackedBundle(string Name, string File, byte[] Hash, long Size, IReadOnlyList<BundleEntry> Entries, HashSet<string> Mentions)
+    private sealed record PackedBundle(
+        string Name, string File, byte[] Hash, long Size, IReadOnlyList<BundleEntry> Entries, HashSet<string> Mentions)
     {
         /// <summary>
         /// The same on every machine, so that friends' games of one version know each other's content as their own. Pictures, models and
         /// sounds come out a hair differently with another processor or C library: their bundles are named by their sources. The others are
         /// named by their index, because a zip made on Windows has other bytes.
         /// </summary>
-        public string FileName { get; } = (Entries.Any(entry => entry.Kind is "texture" or "mesh" or "sound") ? Path.GetFileName(File) : HashOf(new BundleIndex(Name, Entries).ToString()))[..32];
+        public string FileName { get; } = (Entries.Any(entry => entry.Kind is "texture" or "mesh" or "sound")
+            ? Path.GetFileName(File)
+            : HashOf(new BundleIndex(Name, Entries).ToString()))[..32];
 
         public HashSet<string> Paths { get; } = [.. Entries.Select(entry => $"{Name}/{entry.Name}")];
     }

@@ -39,18 +39,19 @@ public static class Keys
     private static Dictionary<string, string> ReadVersions()
     {
         Assembly tool = typeof(Keys).Assembly;
-        return tool.GetManifestResourceNames().Order(StringComparer.Ordinal).GroupBy(name => name.Split('/', '\\')[0]).ToDictionary(group => group.Key, group =>
-        {
-            using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-            hash.AppendData(Encoding.UTF8.GetBytes(BundleIndex.Format));
-            foreach (string name in group)
+        return tool.GetManifestResourceNames().Order(StringComparer.Ordinal).GroupBy(name => name.Split('/', '\\')[0])
+            .ToDictionary(group => group.Key, group =>
             {
-                using var text = new MemoryStream();
-                tool.GetManifestResourceStream(name)!.CopyTo(text);
-                hash.AppendData(text.ToArray());
-            }
+                using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+                hash.AppendData(Encoding.UTF8.GetBytes(BundleIndex.Format));
+                foreach (string name in group)
+                {
+                    using var text = new MemoryStream();
+                    tool.GetManifestResourceStream(name)!.CopyTo(text);
+                    hash.AppendData(text.ToArray());
+                }
 
-            return Convert.ToHexStringLower(hash.GetHashAndReset());
-        });
+                return Convert.ToHexStringLower(hash.GetHashAndReset());
+            });
     }
 }

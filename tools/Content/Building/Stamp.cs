@@ -12,7 +12,8 @@ public static class Stamp
     public static string Of(string folder)
     {
         var text = new StringBuilder($"{typeof(Stamp).Module.ModuleVersionId}\n");
-        foreach (FileInfo file in new DirectoryInfo(folder).EnumerateFiles("*", SearchOption.AllDirectories).OrderBy(file => file.FullName, StringComparer.Ordinal))
+        foreach (FileInfo file in new DirectoryInfo(folder).EnumerateFiles("*", SearchOption.AllDirectories)
+            .OrderBy(file => file.FullName, StringComparer.Ordinal))
             text.Append(file.FullName).Append('\t').Append(file.Length).Append('\t').Append(file.LastWriteTimeUtc.Ticks).Append('\n');
         // The schema of the design data and the core objects also change the results.
         foreach (string library in (string[])["Zentor.Design.dll", "Zentor.Net.dll", "Zentor.Engine.dll"])

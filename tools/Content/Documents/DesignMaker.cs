@@ -13,8 +13,10 @@ public sealed partial class DesignMaker : IMaker
         IReadOnlyList<SourceFile> files = sources.In("design");
         if (files.Count == 0)
             yield break;
-        yield return new Job("default", Keys.Of(typeof(DesignMaker), files, $"{typeof(Zentor.Design.AllDataSheet).Module.ModuleVersionId}"), () => [Make(sources, files)], Cost: 1);
-        yield return new Job("default", Keys.Of(typeof(DesignMaker), [], $"{typeof(CoreObjectFile).Module.ModuleVersionId}"), () => [new Asset("text", "AllDataSheet", CoreObjectFile.Build())]);
+        yield return new Job("default", Keys.Of(typeof(DesignMaker), files, $"{typeof(Zentor.Design.AllDataSheet).Module.ModuleVersionId}"),
+            () => [Make(sources, files)], Cost: 1);
+        yield return new Job("default", Keys.Of(typeof(DesignMaker), [], $"{typeof(CoreObjectFile).Module.ModuleVersionId}"),
+            () => [new Asset("text", "AllDataSheet", CoreObjectFile.Build())]);
     }
 
     private static Asset Make(SourceTree sources, IReadOnlyList<SourceFile> files)
@@ -41,7 +43,8 @@ public sealed partial class DesignMaker : IMaker
         string row = match.Groups["row"].Value, what = match.Groups["what"].Value, key = $"\"{row}\"";
         if (row == "")
             return file.JsonFault(what);
-        int line = Array.FindIndex(File.ReadAllLines(file.FullPath), text => text.TrimStart(' ', '\t', '{').StartsWith(key, StringComparison.Ordinal)) + 1;
+        int line = Array.FindIndex(File.ReadAllLines(file.FullPath),
+            text => text.TrimStart(' ', '\t', '{').StartsWith(key, StringComparison.Ordinal)) + 1;
         return file.Fault(line, $"row {row}: {what}");
     }
 

@@ -13,7 +13,8 @@ public readonly struct Footprint
     public Footprint(BuiltModel model, float x, float z, float heading, float size)
     {
         (float sin, float cos) = MathF.SinCos(heading * MathF.PI / 180);
-        Vector3 middle = (model.Min + model.Max) / 2 * size / ModelBuilder.UnitsPerMetre, half = (model.Max - model.Min) / 2 * size / ModelBuilder.UnitsPerMetre;
+        Vector3 middle = (model.Min + model.Max) / 2 * size / ModelBuilder.UnitsPerMetre,
+            half = (model.Max - model.Min) / 2 * size / ModelBuilder.UnitsPerMetre;
         _along = new Vector2(sin, cos);
         _half = new Vector2(half.X, half.Z);
         _middle = new Vector2(x, z) + Turned(new Vector2(middle.X, middle.Z));

@@ -24,7 +24,11 @@ public sealed partial class Library(IEnumerable<SourceFile> sources)
     /// <summary>The description and all that it uses, the palettes included. Any word that names another description counts.</summary>
     public IReadOnlyList<SourceFile> SourcesOf(SourceFile description)
     {
-        var found = new List<SourceFile> { description, _files.GetValueOrDefault(Palettes) ?? throw description.Fault(1, $"there is no models/{Palettes}.json") };
+        var found = new List<SourceFile>
+        {
+            description,
+            _files.GetValueOrDefault(Palettes) ?? throw description.Fault(1, $"there is no models/{Palettes}.json"),
+        };
         for (int i = 0; i < found.Count; i++)
         {
             foreach (Match word in Word().Matches(found[i].Text()))
@@ -71,7 +75,8 @@ public sealed partial class Library(IEnumerable<SourceFile> sources)
             return own;
         if (depth == Deepest)
             throw file.Fault(1, "these descriptions are like one another for ever");
-        JsonObject fields = FieldsOf(_files.GetValueOrDefault(other) ?? throw file.Fault(1, $"there is no description '{other}'"), depth + 1);
+        JsonObject fields =
+            FieldsOf(_files.GetValueOrDefault(other) ?? throw file.Fault(1, $"there is no description '{other}'"), depth + 1);
         foreach ((string name, JsonNode? value) in own)
             fields[name] = value?.DeepClone();
         return fields;

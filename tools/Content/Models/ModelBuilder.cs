@@ -6,7 +6,8 @@ namespace Zentor.Content.Models;
 /// <summary>Faces of one rigid piece. A piece that moves turns about its pivot.</summary>
 public sealed record Piece(List<Face> Faces, Vector3 Pivot, string? Moves);
 
-public sealed record BuiltModel(string Name, ModelDescription Description, List<Piece> Pieces, Dictionary<string, ModelMount> Mounts, List<ModelNozzle> Flames)
+public sealed record BuiltModel(
+    string Name, ModelDescription Description, List<Piece> Pieces, Dictionary<string, ModelMount> Mounts, List<ModelNozzle> Flames)
 {
     public int Triangles => Pieces.Sum(piece => piece.Faces.Sum(face => face.Points.Length - 2));
     public Vector3 Min { get; } = Corners(Pieces, "gear").Aggregate(Vector3.Min);
@@ -16,7 +17,8 @@ public sealed record BuiltModel(string Name, ModelDescription Description, List<
     public float Standing { get; } = Corners(Pieces, "").Min(corner => corner.Y);
 
     private static IEnumerable<Vector3> Corners(List<Piece> pieces, string except) =>
-        pieces.Where(piece => piece.Moves != except).SelectMany(piece => piece.Faces.SelectMany(face => face.Points.Select(point => point + piece.Pivot)));
+        pieces.Where(piece => piece.Moves != except)
+            .SelectMany(piece => piece.Faces.SelectMany(face => face.Points.Select(point => point + piece.Pivot)));
 }
 
 /// <summary>Reads a description and builds its faces: parts, mirror images, painted bands, then metres into battle units.</summary>
@@ -41,7 +43,8 @@ public sealed class ModelBuilder(Library library)
             foreach (Piece piece in pieces)
                 Marks.Apply(piece.Faces, mark);
 
-        var mounts = description.Mounts.ToDictionary(m => m.Key, m => new ModelMount(new Vector3(m.Value[0], m.Value[1], m.Value[2]) * UnitsPerMetre, m.Value.ElementAtOrDefault(3)));
+        var mounts = description.Mounts.ToDictionary(m => m.Key,
+            m => new ModelMount(new Vector3(m.Value[0], m.Value[1], m.Value[2]) * UnitsPerMetre, m.Value.ElementAtOrDefault(3)));
         return new BuiltModel(name, description, [.. pieces.Where(piece => piece.Faces.Count > 0).Select(Scaled)], mounts,
             [.. flames.Select(f => new ModelNozzle(f.Position * UnitsPerMetre, f.Width * UnitsPerMetre, f.Height * UnitsPerMetre))]);
     }
@@ -92,7 +95,8 @@ public sealed class ModelBuilder(Library library)
             _ => throw new InvalidDataException("a part needs one of body, tower, wing, box, nozzle, intake, use, parts"),
         };
         if (part.Nozzle is { } n)
-            flames.Add(new ModelNozzle(Vector3.Transform(new Vector3(0, 0, -n[2] * 0.8f), place) + target.Pivot, n[0] * part.Size, n[1] * part.Size));
+            flames.Add(new ModelNozzle(Vector3.Transform(new Vector3(0, 0, -n[2] * 0.8f), place) + target.Pivot,
+                n[0] * part.Size, n[1] * part.Size));
 
         bool reflected = place.GetDeterminant() < 0;
         foreach (Face face in faces)

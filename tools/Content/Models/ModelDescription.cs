@@ -49,5 +49,6 @@ public sealed record PartDescription
     public float[] Edges { get; init; } = [0.1f, 0.74f]; // wing: where leading strip ends and flap begins
     public float Taper { get; init; } = 1; // box: size of its top
     public float Rake { get; init; }       // intake: lean of its mouth in degrees
-    public string? Moves { get; init; }    // a mesh of its own: "aim" and "spin" turn about At, "screw" about the way ahead, "gear" shows only on the ground
+    // A mesh of its own: "aim" and "spin" turn about At, "screw" about the way ahead, "gear" shows only on the ground.
+    public string? Moves { get; init; }
 }

@@ -21,22 +21,23 @@ public sealed class ModelMaker : IMaker
         return library.Descriptions.Select(file => Plan(library, file));
     }
 
-    public static Job Plan(Library library, SourceFile file) => new(file.Place().Bundle, Keys.Of(typeof(ModelMaker), library.SourcesOf(file)), () => file.Make(() =>
-    {
-        try
+    public static Job Plan(Library library, SourceFile file) =>
+        new(file.Place().Bundle, Keys.Of(typeof(ModelMaker), library.SourcesOf(file)), () => file.Make(() =>
         {
-            return file.Path.Split('/')[1] switch
+            try
             {
-                "terrain" => MakeTerrain(library, file.Name),
-                "clouds" => MakeClouds(library, file.Name),
-                var kind => MakeModel(library, file.Name, kind == "places" ? PlaceLimit : TriangleLimit),
-            };
-        }
-        catch (IndexOutOfRangeException)
-        {
-            throw file.Fault(1, "a list of numbers is too short");
-        }
-    }), Cost: 0.5);
+                return file.Path.Split('/')[1] switch
+                {
+                    "terrain" => MakeTerrain(library, file.Name),
+                    "clouds" => MakeClouds(library, file.Name),
+                    var kind => MakeModel(library, file.Name, kind == "places" ? PlaceLimit : TriangleLimit),
+                };
+            }
+            catch (IndexOutOfRangeException)
+            {
+                throw file.Fault(1, "a list of numbers is too short");
+            }
+        }), Cost: 0.5);
 
     private static Asset[] MakeModel(Library library, string name, int limit)
     {
@@ -45,7 +46,8 @@ public sealed class ModelMaker : IMaker
             throw new InvalidDataException($"{model.Triangles} triangles; {limit} are allowed");
 
         // Pieces shade one another where they rest, so all are lit together.
-        Face[] all = [.. model.Pieces.SelectMany(piece => piece.Faces.Select(face => face with { Points = [.. face.Points.Select(point => point + piece.Pivot)] }))];
+        Face[] all = [.. model.Pieces.SelectMany(piece =>
+            piece.Faces.Select(face => face with { Points = [.. face.Points.Select(point => point + piece.Pivot)] }))];
         float[][] open = Occlusion.Bake(all, Vector3.Distance(model.Min, model.Max) * 0.16f);
         var assets = new List<Asset>();
         var pieces = new List<ModelFile.ModelFilePiece>();
@@ -98,7 +100,8 @@ public sealed class ModelMaker : IMaker
             new MeshLook(SoftEdge: clouds.Cover < 1 ? 1 : 0, TileLength: clouds.Size[1] * ModelBuilder.UnitsPerMetre));
     }
 
-    private static Asset[] Whole(string name, IReadOnlyList<Face> faces, float[][] open, Palette palette, MeshLook look, Dictionary<string, ModelMount>? mounts = null)
+    private static Asset[] Whole(string name, IReadOnlyList<Face> faces, float[][] open,
+        Palette palette, MeshLook look, Dictionary<string, ModelMount>? mounts = null)
     {
         MeshVertex[] vertices = MeshBuilder.Build(faces, open);
         var file = new ModelFile

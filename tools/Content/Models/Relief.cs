@@ -8,14 +8,16 @@ public sealed class Relief
     private const float Step = 4, Farthest = 55;
 
     private static readonly float[] _distances = [6, 14, 30, Farthest];
-    private static readonly Vector2[] _ways = [.. Enumerable.Range(0, 10).Select(way => new Vector2(MathF.Cos(way * MathF.Tau / 10), MathF.Sin(way * MathF.Tau / 10)))];
+    private static readonly Vector2[] _ways = [.. Enumerable.Range(0, 10)
+        .Select(way => new Vector2(MathF.Cos(way * MathF.Tau / 10), MathF.Sin(way * MathF.Tau / 10)))];
 
     private readonly float[,] _heights;
     private readonly float _left, _stepZ;
 
     public Relief(Func<float, float, float> height, float width, float length)
     {
-        int columns = (int)((width / 2 + Farthest) / Step) + 2, rows = (int)(length / Step); // from the middle to each side; along z it repeats
+        // From the middle to each side; along z the ground repeats.
+        int columns = (int)((width / 2 + Farthest) / Step) + 2, rows = (int)(length / Step);
         (_left, _stepZ) = (-columns * Step, length / rows);
         _heights = new float[2 * columns + 1, rows];
         Parallel.For(0, rows, j =>
@@ -44,6 +46,7 @@ public sealed class Relief
     {
         float u = (x - _left) / Step, v = z / _stepZ;
         int i = (int)u, j = (int)MathF.Floor(v), rows = _heights.GetLength(1), near = (j % rows + rows) % rows, next = (near + 1) % rows;
-        return float.Lerp(float.Lerp(_heights[i, near], _heights[i + 1, near], u - i), float.Lerp(_heights[i, next], _heights[i + 1, next], u - i), v - j);
+        return float.Lerp(float.Lerp(_heights[i, near], _heights[i + 1, near], u - i),
+            float.Lerp(_heights[i, next], _heights[i + 1, next], u - i), v - j);
     }
 }

@@ -21,7 +21,10 @@ public sealed class Road
         _line =
         [
             .. Enumerable.Range(0, (written.Length - 1) * PiecesPerStretch).Select(step =>
-                Curve.Between(P(step / PiecesPerStretch - 1), P(step / PiecesPerStretch), P(step / PiecesPerStretch + 1), P(step / PiecesPerStretch + 2), step % PiecesPerStretch / (float)PiecesPerStretch)),
+                Curve.Between(
+                    P(step / PiecesPerStretch - 1), P(step / PiecesPerStretch),
+                    P(step / PiecesPerStretch + 1), P(step / PiecesPerStretch + 2),
+                    step % PiecesPerStretch / (float)PiecesPerStretch)),
             written[^1],
         ];
     }
@@ -50,7 +53,8 @@ public sealed class Road
         for (int i = 0; i + 1 < _line.Length; i++)
             for (int turn = -1; turn <= 1; turn++)
             {
-                Vector3 a = Shifted(i, turn), b = Shifted(i + 1, turn), along = Vector3.Normalize(b - a), across = new(along.Z, 0, -along.X);
+                Vector3 a = Shifted(i, turn), b = Shifted(i + 1, turn),
+                    along = Vector3.Normalize(b - a), across = new(along.Z, 0, -along.X);
                 // Pieces of road meet on the line that halves their angle.
                 Vector3 start = i == 0 ? along : along + Vector3.Normalize(a - Shifted(i - 1, turn));
                 Vector3 end = i + 2 == _line.Length ? along : along + Vector3.Normalize(Shifted(i + 2, turn) - b);

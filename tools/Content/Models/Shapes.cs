@@ -10,7 +10,8 @@ public static class Shapes
     {
         ["round"] = [new(0.42f, 1), new(1, 0.42f), new(1, -0.42f), new(0.42f, -1)],
         ["smooth"] = [new(0.27f, 1), new(0.72f, 0.72f), new(1, 0.27f), new(1, -0.27f), new(0.72f, -0.72f), new(0.27f, -1)],
-        ["disc"] = [.. Enumerable.Range(0, 16).Select(i => (i + 0.5f) * MathF.PI / 16).Select(angle => new Vector2(MathF.Sin(angle), MathF.Cos(angle)))],
+        ["disc"] = [.. Enumerable.Range(0, 16).Select(i => (i + 0.5f) * MathF.PI / 16)
+            .Select(angle => new Vector2(MathF.Sin(angle), MathF.Cos(angle)))],
         ["chine"] = [new(0.22f, 1), new(0.62f, 0.45f), new(1, -0.12f), new(0.55f, -1)],
         ["ridge"] = [new(0, 1), new(0.55f, 0.2f), new(1, -0.3f), new(0.5f, -1)],
         ["slab"] = [new(0.74f, 1), new(1, 0.55f), new(1, -0.55f), new(0.74f, -1)],

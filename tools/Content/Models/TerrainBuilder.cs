@@ -49,7 +49,8 @@ public sealed class TerrainBuilder
         AddProps();
 
         const float scale = ModelBuilder.UnitsPerMetre;
-        return new Terrain([.. _faces.Select(f => f with { Points = [.. f.Points.Select(p => p * scale)] })], [.. _open], _mounts, _length * scale, (_tile.Water?.Wave ?? 0) * scale);
+        return new Terrain([.. _faces.Select(f => f with { Points = [.. f.Points.Select(p => p * scale)] })],
+            [.. _open], _mounts, _length * scale, (_tile.Water?.Wave ?? 0) * scale);
     }
 
     public float Height(float x, float z)
@@ -247,7 +248,9 @@ public sealed class TerrainBuilder
             }
 
         foreach (Row row in _tile.Place)
-            AddProp(row.Word!, row[0], MathF.Max(Height(row[0], row[1]), _tile.Water?.Level ?? float.MinValue), row[1], row.Or(2, 0), row.Or(3, 1)); // boats float
+            // Boats float.
+            AddProp(row.Word!,
+                row[0], MathF.Max(Height(row[0], row[1]), _tile.Water?.Level ?? float.MinValue), row[1], row.Or(2, 0), row.Or(3, 1));
     }
 
     /// <summary>The lowest ground below a scattered prop, so that no side of it hangs in the air; null where it can't stand.</summary>
@@ -282,12 +285,14 @@ public sealed class TerrainBuilder
         Matrix4x4 place = Matrix4x4.CreateScale(size / ModelBuilder.UnitsPerMetre) * Matrix4x4.CreateRotationY(heading * MathF.PI / 180)
             * Matrix4x4.CreateTranslation(x, height, z);
         foreach ((string mount, ModelMount at) in prop.Mounts)
-            _mounts.Add($"{mount} {_mounts.Count}", new ModelMount(Vector3.Transform(at.Position, place) * ModelBuilder.UnitsPerMetre, at.Heading + heading));
+            _mounts.Add($"{mount} {_mounts.Count}",
+                new ModelMount(Vector3.Transform(at.Position, place) * ModelBuilder.UnitsPerMetre, at.Heading + heading));
         float top = prop.Max.Y;
         foreach (Face face in prop.Pieces.SelectMany(piece => piece.Faces))
         {
             Vector4 colour = colours[(int)face.Paint];
-            _faces.Add(new Face([.. face.Points.Select(p => Vector3.Transform(p, place))], face.Paint == Paint.Glow ? Paint.Glow : Paint.Plain)
+            _faces.Add(new Face([.. face.Points.Select(p => Vector3.Transform(p, place))],
+                face.Paint == Paint.Glow ? Paint.Glow : Paint.Plain)
             {
                 Tint = new Vector3(colour.X, colour.Y, colour.Z),
             });

@@ -5,7 +5,8 @@ public sealed record TerrainDescription
 {
     public string Name { get; init; } = "";
     public string? Like { get; init; } // another tile, whose fields are used where this one has none
-    public bool Mirror { get; init; }         // what stands on the ground changes sides; noise, river and the ends stay, so that the tile still fits its neighbours
+    // What stands on the ground changes sides; noise, river and the ends stay, so that the tile still fits its neighbours.
+    public bool Mirror { get; init; }
     public float[] Size { get; init; } = [320, 480]; // width, length
     public float Cell { get; init; } = 7;
     public int Seed { get; init; }

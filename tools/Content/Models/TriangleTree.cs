@@ -8,11 +8,13 @@ public sealed class TriangleTree
     private const int Few = 2;
 
     private readonly (Vector3 A, Vector3 B, Vector3 C)[] _triangles;
-    private readonly List<(Vector3 Min, Vector3 Max, int From, int Count, int Other)> _boxes = []; // Count 0: an inner box, which holds the next one and Other
+    // Count 0: an inner box, which holds the next one and Other.
+    private readonly List<(Vector3 Min, Vector3 Max, int From, int Count, int Other)> _boxes = [];
 
     public TriangleTree(IEnumerable<Face> faces)
     {
-        _triangles = [.. faces.SelectMany(face => Enumerable.Range(1, face.Points.Length - 2).Select(i => (face.Points[0], face.Points[i], face.Points[i + 1])))];
+        _triangles = [.. faces.SelectMany(face =>
+            Enumerable.Range(1, face.Points.Length - 2).Select(i => (face.Points[0], face.Points[i], face.Points[i + 1])))];
         if (_triangles.Length > 0)
             Split(0, _triangles.Length);
     }

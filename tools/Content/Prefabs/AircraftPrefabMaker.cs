@@ -25,7 +25,11 @@ public sealed class AircraftPrefabMaker : IMaker
         {
             Job model = ModelMaker.Plan(library, file);
             string path = $"aircraft/{file.Name}";
-            yield return new Job("zentor/prefabs", Keys.Of(typeof(AircraftPrefabMaker), [], model.Key), () => [.. Make(path, cache.Remember(model.Key, model.Make))]) { Mentions = [InBattle, InHangar, path] };
+            yield return new Job("zentor/prefabs", Keys.Of(typeof(AircraftPrefabMaker), [], model.Key),
+                () => [.. Make(path, cache.Remember(model.Key, model.Make))])
+            {
+                Mentions = [InBattle, InHangar, path],
+            };
         }
     }
 

@@ -52,7 +52,8 @@ internal sealed class FlyingRecords : IRecords
             .With("YellingID", rows.Text(row.Key, 3))
             .With("SmallImageAddr", PictureOf(rows, row.Key))
             .With("CardImageAddr", PictureOf(rows, row.Key))));
-        yield return ("equips", data.Equipments.GroupBy(row => ((int)row.Value.Category - 1) * 10 + row.Value.LV).Select(parts => Part(rows, parts.Key, parts.First().Value)));
+        yield return ("equips", data.Equipments.GroupBy(row => ((int)row.Value.Category - 1) * 10 + row.Value.LV)
+            .Select(parts => Part(rows, parts.Key, parts.First().Value)));
 
         List<(long Upgrade, long Owner)> steps =
         [
@@ -68,11 +69,13 @@ internal sealed class FlyingRecords : IRecords
             .With("StarNameIDs", new long[MostStars]) // an entry for each star; 0 for no change
             .With("StarDescIDs", new long[] { 0, 0, rows.Text(step.Owner, 4), 0, 0 })));
         yield return ("skills", steps.Where(step => rows.Text(step.Owner, 3) > 0)
-            .SelectMany(step => SkillsOf(data.Upgrades[step.Upgrade]).Select(skill => (Skill: skill, step.Owner))).DistinctBy(step => step.Skill)
+            .SelectMany(step => SkillsOf(data.Upgrades[step.Upgrade]).Select(skill => (Skill: skill, step.Owner)))
+            .DistinctBy(step => step.Skill)
             .Select(step => new Record(step.Skill).With("YellID", rows.Text(step.Owner, 3)).With("SoundName", "skill-use")));
     }
 
-    private static Record Pictured(Record record, string model) => record.With("CardImageAddr", $"aircraft-card/{model}").With("FullImageAddr", $"aircraft-full/{model}");
+    private static Record Pictured(Record record, string model) =>
+        record.With("CardImageAddr", $"aircraft-card/{model}").With("FullImageAddr", $"aircraft-full/{model}");
 
     private static Record Flying(Record record, string model) => Pictured(record, model).With("AloftImageAddr", $"aloft/{model}");
 
@@ -81,14 +84,16 @@ internal sealed class FlyingRecords : IRecords
     {
         string picture = ItemPictures.OfPart(rows, part.Category, part.LV);
         return new Record(key).Described(rows.Text(PartWords + key, 2))
-            .With("BeforeUpgradeImageAddr", ItemPictures.OfPart(rows, part.Category, Math.Max(part.LV - 1, 1))).With("AfterUpgradeImageAddr", picture).With("NewPartImageAddr", picture);
+            .With("BeforeUpgradeImageAddr", ItemPictures.OfPart(rows, part.Category, Math.Max(part.LV - 1, 1)))
+            .With("AfterUpgradeImageAddr", picture).With("NewPartImageAddr", picture);
     }
 
     /// <summary>The picture of a pilot's skill. One without a drawing of its own shows the pilot's speciality.</summary>
     private static string PictureOf(Rows rows, long id) =>
         rows.Picture($"skill/{id}", $"item/{id}") is { Length: > 0 } own ? own
         : rows.Document.BattleItems.TryGetValue(id, out BattleItem? drop) ? $"thing/{drop.Icon}" // a picture of its model
-        : rows.Picture(rows.Document.Wingmen.TryGetValue((id - PilotSkills) / 10, out Wingman? pilot) ? SignOf(pilot.Label) : "", "kit/icon-power");
+        : rows.Picture(
+            rows.Document.Wingmen.TryGetValue((id - PilotSkills) / 10, out Wingman? pilot) ? SignOf(pilot.Label) : "", "kit/icon-power");
 
     private static string SignOf(AirplaneLabel label) => label switch
     {
@@ -100,10 +105,13 @@ internal sealed class FlyingRecords : IRecords
         _ => "",
     };
 
-    private static long[] Texts(Rows rows, long id, params IEnumerable<int> numbers) => [.. numbers.Select(number => rows.Text(id, number)).Where(text => text > 0)];
+    private static long[] Texts(Rows rows, long id, params IEnumerable<int> numbers) =>
+        [.. numbers.Select(number => rows.Text(id, number)).Where(text => text > 0)];
 
-    private static IEnumerable<(long, long)> Steps<T>(IEnumerable<KeyValuePair<long, T>> sheet, Func<T, IEnumerable<Skillinfo>> skills, Func<long, int, long> owner) =>
-        sheet.SelectMany(row => skills(row.Value).SelectMany((skill, index) => skill.UpgradeID.Select(id => (id, owner(row.Key, index + 1)))));
+    private static IEnumerable<(long, long)> Steps<T>(
+        IEnumerable<KeyValuePair<long, T>> sheet, Func<T, IEnumerable<Skillinfo>> skills, Func<long, int, long> owner) =>
+        sheet.SelectMany(row =>
+            skills(row.Value).SelectMany((skill, index) => skill.UpgradeID.Select(id => (id, owner(row.Key, index + 1)))));
 
     private static IEnumerable<long> SkillsOf(Upgrade step) =>
         step.SIDTypeCase switch

@@ -33,11 +33,13 @@ internal static class ItemPictures
     {
         if (item.Type == ItemType.Helmet)
             return $"helmet/{id}"; // taken of its model
-        if (item.Type == ItemType.DesignDiagram && rows.Document.Airplanes.Values.FirstOrDefault(plane => plane.DesignDiagramID.Contains(id)) is { } built)
+        if (item.Type == ItemType.DesignDiagram
+            && rows.Document.Airplanes.Values.FirstOrDefault(plane => plane.DesignDiagramID.Contains(id)) is { } built)
             return $"blueprint/{built.Entity.Prefab}"; // the same
         string kind = $"{item.Type}".ToLowerInvariant();
         string part = _parts.GetValueOrDefault(item.WeaponCategory, "");
-        return rows.Picture($"item/{id}", $"item/{kind}-{part}-{item.Series.ToLowerInvariant()}", $"item/{kind}-{part}", $"item/{kind}", $"kit/icon-{part}", $"kit/icon-{_signs.GetValueOrDefault(item.Type)}", "kit/icon-chest");
+        return rows.Picture($"item/{id}", $"item/{kind}-{part}-{item.Series.ToLowerInvariant()}", $"item/{kind}-{part}",
+            $"item/{kind}", $"kit/icon-{part}", $"kit/icon-{_signs.GetValueOrDefault(item.Type)}", "kit/icon-chest");
     }
 
     public static string OfPart(Rows rows, WeaponCategory part, long level) =>

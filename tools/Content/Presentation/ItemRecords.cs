@@ -16,16 +16,25 @@ internal sealed class ItemRecords : IRecords
     public IEnumerable<(string, IEnumerable<Record>)> Make(Rows rows)
     {
         AllDataSheet data = rows.Document;
-        yield return ("items", data.Items.Select(row => Named(rows, row.Key, row.Value).With("ShortNameID", ShortName(rows, row.Key, row.Value)).With("ImageAddr", ItemPictures.Of(rows, row.Key, row.Value)))
-            .Concat(data.BattleItems.Select(row => rows.Of(row.Key).With("ImageAddr", rows.Picture($"item/{row.Key}") is { Length: > 0 } own ? own : $"thing/{row.Value.Icon}"))));
-        yield return ("helmets", data.Items.Where(row => row.Value.Type == ItemType.Helmet).Select(row => (row, Picture: ItemPictures.Of(rows, row.Key, row.Value)))
-            .Select(helmet => rows.Of(helmet.row.Key).With("SmallImageAddr", helmet.Picture).With("CardImageAddr", helmet.Picture).With("HeadImageAddr", $"helmet-large/{helmet.row.Key}")));
+        yield return ("items", data.Items
+            .Select(row => Named(rows, row.Key, row.Value)
+                .With("ShortNameID", ShortName(rows, row.Key, row.Value))
+                .With("ImageAddr", ItemPictures.Of(rows, row.Key, row.Value)))
+            .Concat(data.BattleItems.Select(row => rows.Of(row.Key)
+                .With("ImageAddr", rows.Picture($"item/{row.Key}") is { Length: > 0 } own ? own : $"thing/{row.Value.Icon}"))));
+        yield return ("helmets", data.Items.Where(row => row.Value.Type == ItemType.Helmet)
+            .Select(row => (row, Picture: ItemPictures.Of(rows, row.Key, row.Value)))
+            .Select(helmet => rows.Of(helmet.row.Key)
+                .With("SmallImageAddr", helmet.Picture).With("CardImageAddr", helmet.Picture)
+                .With("HeadImageAddr", $"helmet-large/{helmet.row.Key}")));
         yield return ("currencies", data.Items.Where(row => row.Value.Type is ItemType.Coin or ItemType.Stone or ItemType.ActionPoint)
             .Select(row => rows.Of(row.Key).With("ImageAddr", ItemPictures.Of(rows, row.Key, row.Value))));
         yield return ("gives", data.Give.Where(row => row.Value.GiveType.Count > 0).Select(row => Reward(data, row.Key, row.Value)));
 
-        ShowInBackpackType[] categories = [ShowInBackpackType.SpecialItem, ShowInBackpackType.DesignDiagram, ShowInBackpackType.WingmanTraining, ShowInBackpackType.Gift];
-        yield return ("itemSortings", categories.Select((category, place) => new Record((int)category).Named(rows.Text(82050010 + place * 10, 1)).With("Order", (long)(100 - (int)category))));
+        ShowInBackpackType[] categories =
+            [ShowInBackpackType.SpecialItem, ShowInBackpackType.DesignDiagram, ShowInBackpackType.WingmanTraining, ShowInBackpackType.Gift];
+        yield return ("itemSortings", categories.Select((category, place) =>
+            new Record((int)category).Named(rows.Text(82050010 + place * 10, 1)).With("Order", (long)(100 - (int)category))));
     }
 
     private static Record Named(Rows rows, long id, Item item)
@@ -35,9 +44,11 @@ internal sealed class ItemRecords : IRecords
         {
             ItemType.Components => new Record(id)
                 .Named(rows.Text(Component, 3 + (int)item.WeaponCategory), Series(rows, item))
-                .Described(rows.Text(Component, FirstLevel(rows, item) > 1 ? 3 : 2), part, Series(rows, item), Built(rows, item), string.Create(CultureInfo.InvariantCulture, $"{item.Value * 100:0.#}%"), $"{FirstLevel(rows, item)}",
+                .Described(rows.Text(Component, FirstLevel(rows, item) > 1 ? 3 : 2), part, Series(rows, item), Built(rows, item),
+                    string.Create(CultureInfo.InvariantCulture, $"{item.Value * 100:0.#}%"), $"{FirstLevel(rows, item)}",
                     rows.Text(ComponentNicknames + (int)item.WeaponCategory * 10 + (int)item.Rarity, 1)),
-            ItemType.ComponentEnhancements => new Record(id).Named(rows.Text(Refit, 2 + (int)item.WeaponCategory), Built(rows, item)).Described(rows.Text(Refit, 2), Built(rows, item)),
+            ItemType.ComponentEnhancements => new Record(id).Named(rows.Text(Refit, 2 + (int)item.WeaponCategory), Built(rows, item))
+                .Described(rows.Text(Refit, 2), Built(rows, item)),
             ItemType.DesignDiagram => new Record(id).Named(rows.Text(Blueprint, 1), Built(rows, item)).Described(rows.Text(Blueprint, 2)),
             _ => rows.Of(id),
         };
@@ -53,13 +64,18 @@ internal sealed class ItemRecords : IRecords
 
     /// <summary>The aircraft that a blueprint makes or a refit is for.</summary>
     private static object Built(Rows rows, Item item) =>
-        rows.Document.Airplanes.FirstOrDefault(row => row.Value.Series == item.Series && row.Value.Version == item.Version) is { Value: not null } plane ? rows.Text(plane.Key, 1) : item.Series;
+        rows.Document.Airplanes.FirstOrDefault(row =>
+            row.Value.Series == item.Series && row.Value.Version == item.Version) is { Value: not null } plane
+            ? rows.Text(plane.Key, 1)
+            : item.Series;
 
     /// <summary>The first level of a part with a slot for the component: rarer ones have theirs later.</summary>
-    private static int FirstLevel(Rows rows, Item item) => 1 + rows.Document.Airplanes.Values.First(plane => plane.Series == item.Series).Engine.ToList()
-        .FindIndex(level => (item.Rarity switch { Rarity.Common => level.Slot.C, Rarity.Rare => level.Slot.R, _ => level.Slot.E }) > 0);
+    private static int FirstLevel(Rows rows, Item item) =>
+        1 + rows.Document.Airplanes.Values.First(plane => plane.Series == item.Series).Engine.ToList()
+            .FindIndex(level => (item.Rarity switch { Rarity.Common => level.Slot.C, Rarity.Rare => level.Slot.R, _ => level.Slot.E }) > 0);
 
-    private static object Series(Rows rows, Item item) => rows.Document.TextOfSeries(item.Series) is > 0 and var series ? series : item.Series;
+    private static object Series(Rows rows, Item item) =>
+        rows.Document.TextOfSeries(item.Series) is > 0 and var series ? series : item.Series;
 
     private static Record Reward(AllDataSheet data, long id, Give give)
     {
@@ -74,13 +90,15 @@ internal sealed class ItemRecords : IRecords
                     shown.AddRange(ThingsOf(data, rows, times));
         }
 
-        return new Record(id).With("rewardItemIDs", shown.Select(one => one.Item).ToArray()).With("itemCount", shown.Select(one => one.Count).ToArray());
+        return new Record(id).With("rewardItemIDs", shown.Select(one => one.Item).ToArray())
+            .With("itemCount", shown.Select(one => one.Count).ToArray());
     }
 
     /// <summary>A list of several things gives one of them: all are shown, each from 0 on.</summary>
-    private static IEnumerable<(long Item, string Count)> ThingsOf(AllDataSheet data, GiveScopePro scope, long times) => scope.OS?.List is { Count: > 1 } choice
-        ? choice.Select(one => (one.ID, Count(one.NM, times, isSure: false)))
-        : [(FirstOf(data, scope), Count(scope.OS != null ? scope.OS.List.FirstOrDefault()?.NM : scope.CS.NM, times, isSure: true))];
+    private static IEnumerable<(long Item, string Count)> ThingsOf(AllDataSheet data, GiveScopePro scope, long times) =>
+        scope.OS?.List is { Count: > 1 } choice
+            ? choice.Select(one => (one.ID, Count(one.NM, times, isSure: false)))
+            : [(FirstOf(data, scope), Count(scope.OS != null ? scope.OS.List.FirstOrDefault()?.NM : scope.CS.NM, times, isSure: true))];
 
     private static string Count(NumberMethod? number, long times, bool isSure)
     {
@@ -100,10 +118,12 @@ internal sealed class ItemRecords : IRecords
     private static long FirstOf(AllDataSheet data, GiveScopePro scope) =>
         scope.ScopeTypeCase == GiveScopePro.ScopeTypeOneofCase.OS
             ? scope.OS.List.FirstOrDefault()?.ID ?? 0
-            : data.Items.Where(row => scope.CS.CV.All(column => Says(row.Value, column.C, column.V))).Select(row => row.Key).DefaultIfEmpty().Min();
+            : data.Items.Where(row => scope.CS.CV.All(column => Says(row.Value, column.C, column.V)))
+                .Select(row => row.Key).DefaultIfEmpty().Min();
 
     private static bool Says(Item item, string column, string value) =>
         Item.Descriptor.FindFieldByName(column) is { } field && (field.FieldType == FieldType.Enum
-            ? field.EnumType.FindValueByNumber((int)field.Accessor.GetValue(item))?.Name.EndsWith("_" + value, StringComparison.Ordinal) == true
+            ? field.EnumType.FindValueByNumber((int)field.Accessor.GetValue(item))?.Name
+                .EndsWith("_" + value, StringComparison.Ordinal) == true
             : Convert.ToString(field.Accessor.GetValue(item), CultureInfo.InvariantCulture) == value);
 }

@@ -21,10 +21,12 @@ internal sealed class PlaceRecords : IRecords
     };
 
     /// <summary>The picture on the postcards of each chapter's stories.</summary>
-    private static readonly Dictionary<long, string> _postcards = new() { [1] = "story/postcard", [2] = "story/postcard-salt", [3] = "story/postcard-canyon", [4] = "story/postcard-ice" };
+    private static readonly Dictionary<long, string> _postcards =
+        new() { [1] = "story/postcard", [2] = "story/postcard-salt", [3] = "story/postcard-canyon", [4] = "story/postcard-ice" };
 
     /// <summary>The pilot on each story's postcard.</summary>
-    private static readonly Dictionary<long, long> _hosts = new() { [20100131] = 1005, [20100132] = 1004, [20100133] = 1010, [20100134] = 1009, [20100135] = 1002 };
+    private static readonly Dictionary<long, long> _hosts =
+        new() { [20100131] = 1005, [20100132] = 1004, [20100133] = 1010, [20100134] = 1009, [20100135] = 1002 };
 
     /// <summary>Chests of stars stand behind the ranks.</summary>
     private const long StarChests = 100;
@@ -59,7 +61,8 @@ internal sealed class PlaceRecords : IRecords
         AllDataSheet data = rows.Document;
         long[] stories = [.. data.Stages.Where(row => row.Value.SubType == StageSubType.Story).Select(row => row.Key).Order()];
         yield return ("stages", data.Stages.Select(row => Array.IndexOf(stories, row.Key) is >= 0 and var story
-            ? new Record(row.Key).Named(rows.Text(Chapters + story + 1, 4)).Described(rows.Text(Chapters + story + 1, 5)) : Stage(rows, row.Key)));
+            ? new Record(row.Key).Named(rows.Text(Chapters + story + 1, 4)).Described(rows.Text(Chapters + story + 1, 5))
+            : Stage(rows, row.Key)));
         List<(long Number, long[] Stages)> chapters = [.. Numbers(rows, Chapters).Select(number => (number, StagesOf(data, number)))];
         // One for each chapter; the last one has the end of them all as well.
         long ChapterOf(int story) => Math.Min(story + 1, chapters.Count);
@@ -76,15 +79,18 @@ internal sealed class PlaceRecords : IRecords
             .Named(rows.Text(Chapters + story + 1, 4)).Described(rows.Text(Chapters + story + 1, 5))
             .With("BackgroundImageAddr", _postcards.GetValueOrDefault(story + 1, _postcards[1])) // the end of them all is at home
             .With("CharacterImageAddr", $"pilot-half/{_hosts[id]}")
-            .With("ProgressStages", data.Stages[id].UnlockID.Select(unlock => data.Unlocks[unlock].UnlockCondition.StageID).Where(stage => stage != 0).ToArray())));
+            .With("ProgressStages", data.Stages[id].UnlockID
+                .Select(unlock => data.Unlocks[unlock].UnlockCondition.StageID).Where(stage => stage != 0).ToArray())));
 
-        yield return ("commissions", data.Commissions.Values.Select(row => new Record(row.Index).Named(row.NameID).Described(row.DescriptionID)
-            .With("ImageAddr", rows.Rank(row.Index))));
+        yield return ("commissions",
+            data.Commissions.Values.Select(row => new Record(row.Index).Named(row.NameID).Described(row.DescriptionID)
+                .With("ImageAddr", rows.Rank(row.Index))));
         yield return ("achievements", data.Achievement.Select(row => rows.Of(row.Key)
             .With("LevelSpriteAddrs", new[] { 1, 2, 3 }.Select(level => rows.Picture($"rank/medal-{level}", "kit/icon-medal")).ToArray())
             .With("SignAddr", $"kit/icon-{_deeds.GetValueOrDefault(row.Value.EventType.CatCase, "star")}")));
-        yield return ("rankingPVPs", Numbers(rows, Ranks).Select(rank => Rank(rows, rank, Ranks + rank, $"rank/wing-{rank}", $"rank/wing-large-{rank}"))
-            .Concat(Enumerable.Range(0, 3).Select(chest => Rank(rows, StarChests + chest, StarChest, "rank/stars", "rank/stars"))));
+        yield return ("rankingPVPs",
+            Numbers(rows, Ranks).Select(rank => Rank(rows, rank, Ranks + rank, $"rank/wing-{rank}", $"rank/wing-large-{rank}"))
+                .Concat(Enumerable.Range(0, 3).Select(chest => Rank(rows, StarChests + chest, StarChest, "rank/stars", "rank/stars"))));
         yield return ("rankingSeasons", Numbers(rows, Seasons).Select(season => new Record(season).Named(rows.Text(Seasons + season, 1))
             .With("CountDownID", rows.Text(Seasons + season, 4) is > 0 and var own ? own : rows.Text(Seasons + 1, 4))
             .With("ImageAddr", rows.Picture($"rank/season-{season}", "kit/icon-trophy"))));
@@ -108,7 +114,8 @@ internal sealed class PlaceRecords : IRecords
         .With("GoOpeningPrefabAddr", "arena/ChestOpens");
 
     /// <summary>1, 2, 3 … as far as there are names.</summary>
-    private static IEnumerable<long> Numbers(Rows rows, long texts) => Enumerable.Range(1, 99).Select(number => (long)number).TakeWhile(number => rows.Text(texts + number, 1) > 0);
+    private static IEnumerable<long> Numbers(Rows rows, long texts) =>
+        Enumerable.Range(1, 99).Select(number => (long)number).TakeWhile(number => rows.Text(texts + number, 1) > 0);
 
     private static long[] StagesOf(AllDataSheet data, long chapter) =>
         [.. data.Stages.Keys.Where(id => id / 10000 == 2000 + chapter - 1 && id / 100 % 100 == 1).Order()];

@@ -22,7 +22,10 @@ public sealed class PresentationMaker : IMaker
         HashSet<string> drawn = [.. sources.In("sprites").Select(file => file.Place()).Select(place => $"{place.Bundle}/{place.Name}")];
         return
         [
-            new Job("module/contentcollection", Keys.Of(typeof(PresentationMaker), files, drawn.Order(StringComparer.Ordinal).Append($"{typeof(AllDataSheet).Module.ModuleVersionId}")), () => Make(sources, drawn), Cost: 1),
+            new Job("module/contentcollection",
+                Keys.Of(typeof(PresentationMaker), files,
+                    drawn.Order(StringComparer.Ordinal).Append($"{typeof(AllDataSheet).Module.ModuleVersionId}")),
+                () => Make(sources, drawn), Cost: 1),
         ];
     }
 
@@ -41,7 +44,8 @@ public sealed class PresentationMaker : IMaker
         var rows = new Rows(document, drawn);
         Dictionary<string, IEnumerable<Record>> collection = typeof(IRecords).Assembly.GetTypes()
             .Where(type => type.IsClass && type.IsAssignableTo(typeof(IRecords))).OrderBy(type => type.Name, StringComparer.Ordinal)
-            .SelectMany(type => ((IRecords)Activator.CreateInstance(type)!).Make(rows)).ToDictionary(kind => kind.Kind, kind => kind.Records);
+            .SelectMany(type => ((IRecords)Activator.CreateInstance(type)!).Make(rows))
+            .ToDictionary(kind => kind.Kind, kind => kind.Records);
         return [new Asset("configuration", "ContentCollection", JsonSerializer.SerializeToUtf8Bytes(collection, _readable))];
     }
 }

@@ -10,10 +10,17 @@ internal sealed class ShopRecords : IRecords
     private const long FirstBarBundle = 37000104, LastBarBundle = 37000106;
 
     /// <summary>The background of an event's poster. Other events have a picture of their own: "event/ID".</summary>
-    private static readonly Dictionary<long, string> _places = new() { [39000001] = "sea-strait", [39000002] = "desert-airfield", [39000003] = "harbour" };
+    private static readonly Dictionary<long, string> _places =
+        new() { [39000001] = "sea-strait", [39000002] = "desert-airfield", [39000003] = "harbour" };
 
     /// <summary>The template that shows what each kind of parcel may hold.</summary>
-    private static readonly Dictionary<long, string> _hopes = new() { [36000000] = "mall/HopeAircraft", [36000001] = "mall/HopeSupplies", [36000002] = "mall/HopeComponents", [36000003] = "mall/HopeGifts" };
+    private static readonly Dictionary<long, string> _hopes = new()
+    {
+        [36000000] = "mall/HopeAircraft",
+        [36000001] = "mall/HopeSupplies",
+        [36000002] = "mall/HopeComponents",
+        [36000003] = "mall/HopeGifts",
+    };
 
     private const long StoneShop = 37000000, CoinShop = 37000001;
 
@@ -37,8 +44,10 @@ internal sealed class ShopRecords : IRecords
             .With("GachaPrefabAddr", _hopes.GetValueOrDefault(id))
             .With("RewardPrefabAddr", GainOf(data, id))
             .With("PackageShortCutImageAddr", rows.Picture($"shop/{id}", "kit/icon-gift"))));
-        yield return ("gachaProbs", data.Gacha.Select(row => rows.Of(row.Key).With("DisplayItemIDs", ItemsOf(data, row.Value.GeneralSetting?.GeneralDraw ?? 0))));
-        yield return ("shopItems", data.ShopItem.Select(row => rows.Of(row.Key).With("EffectPrefabAddr", IsFree(data, row.Value) ? "mall/Gleam" : "")));
+        yield return ("gachaProbs",
+            data.Gacha.Select(row => rows.Of(row.Key).With("DisplayItemIDs", ItemsOf(data, row.Value.GeneralSetting?.GeneralDraw ?? 0))));
+        yield return ("shopItems",
+            data.ShopItem.Select(row => rows.Of(row.Key).With("EffectPrefabAddr", IsFree(data, row.Value) ? "mall/Gleam" : "")));
         yield return ("elitePassSettings", data.ElitePassSetting.Keys.Select(id => rows.Of(id)
             .With("ItemDescList", new[] { 3, 4, 5 }.Select(number => rows.Text(id, number)).Where(text => text > 0).ToArray())));
         yield return ("activities", data.Activity.Select(row => rows.Of(row.Key)
@@ -47,7 +56,8 @@ internal sealed class ShopRecords : IRecords
             .With("adOrder", row.Value.ADOrder)
             .With("type", row.Value.ActivityLeaderboard > 0 ? "Simple_LeaderBoard" : "Simple")
             .With("shortcutType", ShortcutOf(data, row.Value))
-            .With("bannerImageAddr", _places.TryGetValue(row.Key, out string? place) ? $"vista/{place}" : rows.Picture($"event/{row.Key}", "picture/dusk-sky"))
+            .With("bannerImageAddr",
+                _places.TryGetValue(row.Key, out string? place) ? $"vista/{place}" : rows.Picture($"event/{row.Key}", "picture/dusk-sky"))
             .With("detailImageAddr", place != null ? $"poster/{place}" : rows.Picture($"event/{row.Key}", "picture/dusk-sky"))
             .With("cargoImageAddr", rows.Picture($"event/{row.Key}-cargo", "kit/clear"))
             .With("adImageAddr", place != null ? $"poster/{place}" : rows.Picture($"event/{row.Key}", "picture/dusk-sky"))));
@@ -56,9 +66,11 @@ internal sealed class ShopRecords : IRecords
     /// <summary>Where a tap on an event's banner leads.</summary>
     private static string ShortcutOf(AllDataSheet data, Activity row) => row.ActivityType switch
     {
-        { StageEnable.ID: [var stage, ..] } => data.Stages.GetValueOrDefault(stage)?.SubType == StageSubType.Unlimited ? "Unlimited" : "Activity",
+        { StageEnable.ID: [var stage, ..] } =>
+            data.Stages.GetValueOrDefault(stage)?.SubType == StageSubType.Unlimited ? "Unlimited" : "Activity",
         { ShopEnable.ID: [var shop, ..] } => data.ShopSetting.GetValueOrDefault(shop)?.PageType?.Pass != null ? "Elite" : "Shop",
-        { LeaderboardEnable.ID: [var board, ..] } when data.LeaderboardSetting.GetValueOrDefault(board)?.Type == LeaderboardType.TotalReputation => "TotalReputation",
+        { LeaderboardEnable.ID: [var board, ..] }
+            when data.LeaderboardSetting.GetValueOrDefault(board)?.Type == LeaderboardType.TotalReputation => "TotalReputation",
         _ => "None",
     };
 
@@ -72,7 +84,8 @@ internal sealed class ShopRecords : IRecords
                 continue;
             string Value(string column) => filter.LastOrDefault(pair => pair.C == column)?.V ?? "";
             long item = long.TryParse(filter[0].V, CultureInfo.InvariantCulture, out long id) && data.Items.ContainsKey(id) ? id
-                : data.Items.FirstOrDefault(row => row.Value.Type.ToString() == Value("Type") && row.Value.Rarity.ToString() == Value("Rarity")).Key;
+                : data.Items.FirstOrDefault(row =>
+                    row.Value.Type.ToString() == Value("Type") && row.Value.Rarity.ToString() == Value("Rarity")).Key;
             kinds.TryAdd($"{Value("Type")} {Value("Rarity")}", item);
         }
 
@@ -87,7 +100,8 @@ internal sealed class ShopRecords : IRecords
         _ => PackageOf(data, shop).Type != null ? "mall/GainBundle" : "",
     };
 
-    private static bool IsFree(AllDataSheet data, ShopItem item) => data.Give.TryGetValue(item.GiveID, out Give? give) && give.GiveCostID.Count == 0;
+    private static bool IsFree(AllDataSheet data, ShopItem item) =>
+        data.Give.TryGetValue(item.GiveID, out Give? give) && give.GiveCostID.Count == 0;
 
     /// <summary>The kind of a bundle by its unlocking condition: a level, a rank, the bar, or none.</summary>
     private static (string? Type, long Level) PackageOf(AllDataSheet data, long id)

@@ -12,7 +12,8 @@ internal static class Blueprint
     /// <summary>Two faces with less in common have a line between them.</summary>
     private const float Flat = 0.8f;
 
-    private static readonly Vector3 _paper = Of("#1C5F94"), _deep = Of("#12406C"), _grid = Of("#3F86B8"), _edge = Of("#7FD8F5"), _face = Of("#BFE9FA"), _ink = Of("#F4FCFF");
+    private static readonly Vector3 _paper = Of("#1C5F94"), _deep = Of("#12406C"),
+        _grid = Of("#3F86B8"), _edge = Of("#7FD8F5"), _face = Of("#BFE9FA"), _ink = Of("#F4FCFF");
 
     /// <param name="film">Holds the way that each sample faces in place of its colour.</param>
     public static void Draw(Film film, int width, int height)
@@ -38,7 +39,8 @@ internal static class Blueprint
         bool IsLine(int x, int y)
         {
             foreach ((int dx, int dy) in ((int, int)[])[(pen, 0), (-pen, 0), (0, pen), (0, -pen)])
-                if (x + dx < 0 || x + dx >= width || y + dy < 0 || y + dy >= height || (y + dy) * width + x + dx is var near && (!seen[near] || Vector3.Dot(ways[near], ways[y * width + x]) < Flat))
+                if (x + dx < 0 || x + dx >= width || y + dy < 0 || y + dy >= height
+                    || (y + dy) * width + x + dx is var near && (!seen[near] || Vector3.Dot(ways[near], ways[y * width + x]) < Flat))
                     return true;
             return false;
         }

@@ -18,8 +18,10 @@ public sealed class Film(int width, int height)
         float area = (b.X - a.X) * (c.Y - a.Y) - (c.X - a.X) * (b.Y - a.Y);
         if (MathF.Abs(area) < 1e-6f)
             return;
-        int left = Math.Max(0, (int)MathF.Min(a.X, MathF.Min(b.X, c.X))), right = Math.Min(width - 1, (int)MathF.Max(a.X, MathF.Max(b.X, c.X)));
-        int top = Math.Max(0, (int)MathF.Min(a.Y, MathF.Min(b.Y, c.Y))), bottom = Math.Min(height - 1, (int)MathF.Max(a.Y, MathF.Max(b.Y, c.Y)));
+        int left = Math.Max(0, (int)MathF.Min(a.X, MathF.Min(b.X, c.X))),
+            right = Math.Min(width - 1, (int)MathF.Max(a.X, MathF.Max(b.X, c.X)));
+        int top = Math.Max(0, (int)MathF.Min(a.Y, MathF.Min(b.Y, c.Y))),
+            bottom = Math.Min(height - 1, (int)MathF.Max(a.Y, MathF.Max(b.Y, c.Y)));
         for (int y = top; y <= bottom; y++)
         {
             for (int x = left; x <= right; x++)

@@ -14,11 +14,13 @@ public sealed class Studio(ShotDescription shot)
     private const int Dark = 4, Metal = 5, Glass = 6, Glow = 7, Plain = 10;
 
     // The model turns, the lamps stand still.
-    private static readonly Vector3 _sunWay = Vector3.Normalize(new Vector3(-0.5f, 0.75f, -0.65f)), _behindWay = Vector3.Normalize(new Vector3(0.75f, 0.35f, 0.55f));
+    private static readonly Vector3 _sunWay = Vector3.Normalize(new Vector3(-0.5f, 0.75f, -0.65f)),
+        _behindWay = Vector3.Normalize(new Vector3(0.75f, 0.35f, 0.55f));
     private static readonly Vector3 _sun = Light.Of("#FFF0DC", 1.5f), _sky = Light.Of("#7FB0EA", 0.6f), _rim = Light.Of("#BFE6FF", 1);
 
     private readonly Matrix4x4 _turned = Matrix4x4.CreateRotationY(shot.Turn * MathF.PI / 180);
-    private readonly Matrix4x4 _seen = Matrix4x4.CreateRotationX(-shot.Above * MathF.PI / 180) * Matrix4x4.CreateRotationZ(-shot.Lean * MathF.PI / 180);
+    private readonly Matrix4x4 _seen =
+        Matrix4x4.CreateRotationX(-shot.Above * MathF.PI / 180) * Matrix4x4.CreateRotationZ(-shot.Lean * MathF.PI / 180);
     private readonly Vector3 _behind = Light.Of(shot.Behind, 1.7f), _earth = Light.Of(shot.Below, 0.4f);
 
     /// <summary>Makes a picture of the model in each skin. What camera and lamps see is the same for all.</summary>
@@ -40,7 +42,8 @@ public sealed class Studio(ShotDescription shot)
         float zoom = MathF.Min(width / (max.X - min.X), height / (max.Y - min.Y)) * shot.Fill * Samples;
         // In the middle, or standing on the lower edge.
         var middle = new Vector3((min.X + max.X) / 2, shot.Upper < 1 ? min.Y + height * Samples / zoom / 2 : (min.Y + max.Y) / 2, 0);
-        Vector3 OnPicture(Vector3 seen) => new((seen.X - middle.X) * zoom + width * Samples / 2f, (middle.Y - seen.Y) * zoom + height * Samples / 2f, seen.Z);
+        Vector3 OnPicture(Vector3 seen) =>
+            new((seen.X - middle.X) * zoom + width * Samples / 2f, (middle.Y - seen.Y) * zoom + height * Samples / 2f, seen.Z);
 
         (float[] shadow, Matrix4x4 toShadow, float bias) = CastShadow(triangles);
         Vector3 eye = Vector3.Transform(-Vector3.UnitZ, Matrix4x4.Transpose(_seen));
@@ -50,13 +53,14 @@ public sealed class Studio(ShotDescription shot)
             (int number, Triangle triangle, Vector3 normal) = (i, triangles[i], triangles[i].Normal);
             if (Vector3.Dot(normal, eye) <= 0)
                 continue;
-            film.Fill(OnPicture(triangle.Seen[0]), OnPicture(triangle.Seen[1]), OnPicture(triangle.Seen[2]), shot.Blueprint ? (at, _, _, _) => film.Colours[at] = normal : (at, a, b, c) =>
-            {
-                float open = triangle.Open.X * a + triangle.Open.Y * b + triangle.Open.Z * c;
-                Vector3 place = triangle.Turned[0] * a + triangle.Turned[1] * b + triangle.Turned[2] * c;
-                Vector3 lit = Vector3.Transform(place + normal * bias, toShadow);
-                film.Colours[at] = new Vector3(number, MathF.Pow(open, 1.4f), Sun(shadow, lit, bias) * float.Lerp(0.55f, 1, open));
-            });
+            film.Fill(OnPicture(triangle.Seen[0]), OnPicture(triangle.Seen[1]), OnPicture(triangle.Seen[2]),
+                shot.Blueprint ? (at, _, _, _) => film.Colours[at] = normal : (at, a, b, c) =>
+                {
+                    float open = triangle.Open.X * a + triangle.Open.Y * b + triangle.Open.Z * c;
+                    Vector3 place = triangle.Turned[0] * a + triangle.Turned[1] * b + triangle.Turned[2] * c;
+                    Vector3 lit = Vector3.Transform(place + normal * bias, toShadow);
+                    film.Colours[at] = new Vector3(number, MathF.Pow(open, 1.4f), Sun(shadow, lit, bias) * float.Lerp(0.55f, 1, open));
+                });
         }
 
         if (shot.Blueprint)
@@ -85,7 +89,8 @@ public sealed class Studio(ShotDescription shot)
             {
                 Vector3[] turned = [.. corners.Select(corner => Vector3.Transform(corner.Position + piece.Pivot, _turned))];
                 yield return new Triangle(turned, [.. turned.Select(corner => Vector3.Transform(corner, _seen))],
-                    Vector3.TransformNormal(corners[0].Normal, _turned), (int)corners[0].Role, new Vector3(corners[0].Open, corners[1].Open, corners[2].Open), Tint(corners[0].Tint));
+                    Vector3.TransformNormal(corners[0].Normal, _turned), (int)corners[0].Role,
+                    new Vector3(corners[0].Open, corners[1].Open, corners[2].Open), Tint(corners[0].Tint));
             }
         }
     }
@@ -97,12 +102,14 @@ public sealed class Studio(ShotDescription shot)
         Vector4 paint = skin.Palette[triangle.Role];
         Vector3 own = Linear(new Vector3(paint.X, paint.Y, paint.Z) * triangle.Tint);
         float facing = MathF.Max(0, Vector3.Dot(normal, eye)), sun = MathF.Max(0, Vector3.Dot(normal, _sunWay));
-        Vector3 shaded = own * (Vector3.Lerp(_earth, _sky, normal.Y * 0.5f + 0.5f) + _behind * MathF.Max(0, Vector3.Dot(normal, _behindWay)));
+        Vector3 shaded =
+            own * (Vector3.Lerp(_earth, _sky, normal.Y * 0.5f + 0.5f) + _behind * MathF.Max(0, Vector3.Dot(normal, _behindWay)));
         float gloss = triangle.Role switch { Glass => 1, Metal => 0.5f, Dark or Plain => 0, _ => 0.16f };
         Vector3 mirrored = Vector3.Reflect(-eye, normal);
         shaded += _sky * gloss * (0.08f + 0.92f * MathF.Pow(1 - facing, 4)) * Smooth(-0.2f, 0.9f, mirrored.Y) * 1.6f;
         shaded += _rim * MathF.Pow(1 - facing, 3) * Smooth(-0.35f, 0.6f, normal.Y + 0.35f * Vector3.Dot(normal, _sunWay));
-        Vector3 sunlit = own * _sun * sun + _sun * gloss * MathF.Pow(MathF.Max(0, Vector3.Dot(mirrored, _sunWay)), 22) * (triangle.Role == Glass ? 1.6f : 0.8f);
+        Vector3 sunlit = own * _sun * sun
+            + _sun * gloss * MathF.Pow(MathF.Max(0, Vector3.Dot(mirrored, _sunWay)), 22) * (triangle.Role == Glass ? 1.6f : 0.8f);
         return (shaded, sunlit, own * paint.W * (triangle.Role == Glow ? 1.3f : 1));
     }
 
@@ -111,14 +118,21 @@ public sealed class Studio(ShotDescription shot)
         float reach = triangles.SelectMany(triangle => triangle.Turned).Max(corner => corner.Length());
         Vector3 side = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, _sunWay)), up = Vector3.Cross(_sunWay, side);
         float zoom = ShadowSide / 2f / reach;
-        var to = new Matrix4x4(side.X * zoom, up.X * zoom, -_sunWay.X, 0, side.Y * zoom, up.Y * zoom, -_sunWay.Y, 0, side.Z * zoom, up.Z * zoom, -_sunWay.Z, 0, ShadowSide / 2f, ShadowSide / 2f, 0, 1);
+        var to = new Matrix4x4(
+            side.X * zoom, up.X * zoom, -_sunWay.X, 0,
+            side.Y * zoom, up.Y * zoom, -_sunWay.Y, 0,
+            side.Z * zoom, up.Z * zoom, -_sunWay.Z, 0,
+            ShadowSide / 2f, ShadowSide / 2f, 0, 1);
         var film = new Film(ShadowSide, ShadowSide);
         foreach (Triangle triangle in triangles)
-            film.Fill(Vector3.Transform(triangle.Turned[0], to), Vector3.Transform(triangle.Turned[1], to), Vector3.Transform(triangle.Turned[2], to), (_, _, _, _) => { });
+            film.Fill(Vector3.Transform(triangle.Turned[0], to), Vector3.Transform(triangle.Turned[1], to),
+                Vector3.Transform(triangle.Turned[2], to), (_, _, _, _) => { });
         return (film.Depths, to, reach * 0.008f); // a few samples: less draws stripes on what is lit flatly
     }
 
-    /// <summary>Share of the sun that reaches a place. Between four samples of the shadow it runs evenly, or large faces would show its steps.</summary>
+    /// <summary>
+    /// Share of the sun that reaches a place. Between four samples of the shadow it runs evenly, or large faces would show its steps.
+    /// </summary>
     private static float Sun(float[] shadow, Vector3 lit, float bias)
     {
         int x = (int)MathF.Floor(lit.X - 0.5f), y = (int)MathF.Floor(lit.Y - 0.5f);

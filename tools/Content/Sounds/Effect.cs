@@ -50,7 +50,8 @@ public sealed class Effect
 
     public Stereo Render()
     {
-        int period = (int)(_loop * Stereo.Rate) / Synth.ControlStep * Synth.ControlStep; // whole steps, so that glides and filters close too
+        // Whole steps, so that glides and filters close too.
+        int period = (int)(_loop * Stereo.Rate) / Synth.ControlStep * Synth.ControlStep;
         int lead = Loop ? period * (int)Math.Ceiling(3.0 * Stereo.Rate / period) : 0;
         double tail = _recipe.Layers.Max(layer => layer.At + layer.Attack + (layer.Struck ? layer.Decay : layer.Release));
         int length = Loop ? lead + period : (int)((_notes.Max(note => note.Start + note.Length) + tail + 2) * Stereo.Rate);

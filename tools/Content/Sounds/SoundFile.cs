@@ -81,7 +81,8 @@ public static class SoundFile
             {
                 for (int slice = 0; slice * SliceLength < count; slice++)
                     BinaryPrimitives.WriteUInt64BigEndian(file.AsSpan(first + 8 * (slice * channels.Length + c)),
-                        EncodeSlice(channels[c].AsSpan(start + slice * SliceLength, Math.Min(SliceLength, count - slice * SliceLength)), ref predictors[c]));
+                        EncodeSlice(channels[c].AsSpan(start + slice * SliceLength, Math.Min(SliceLength, count - slice * SliceLength)),
+                            ref predictors[c]));
             });
             at += size - 8 - 16 * channels.Length;
         }
@@ -103,7 +104,8 @@ public static class SoundFile
             foreach (short sample in samples)
             {
                 int predicted = trial.Next();
-                int code = _nearest[Math.Clamp((int)Math.Round((double)(sample - predicted) / _scales[scale], MidpointRounding.AwayFromZero), -8, 8) + 8];
+                int code = _nearest[
+                    Math.Clamp((int)Math.Round((double)(sample - predicted) / _scales[scale], MidpointRounding.AwayFromZero), -8, 8) + 8];
                 int step = _steps[scale][code];
                 int decoded = Math.Clamp(predicted + step, -32768, 32767);
                 long off = sample - decoded;

@@ -4,7 +4,9 @@ using Zentor.Content.Building;
 
 namespace Zentor.Content.Sounds;
 
-/// <summary>"sounds/music/NAME.txt" and "sounds/effects/NAME.txt" are the sound "sound/NAME"; "names.txt" gives some a second name.</summary>
+/// <summary>
+/// "sounds/music/NAME.txt" and "sounds/effects/NAME.txt" are the sound "sound/NAME"; "names.txt" gives some a second name.
+/// </summary>
 public sealed partial class SoundMaker : IMaker
 {
     private const string Bundle = "sound";
@@ -12,19 +14,23 @@ public sealed partial class SoundMaker : IMaker
     public IEnumerable<Job> Plan(SourceTree sources, Cache cache)
     {
         IReadOnlyList<SourceFile> files = sources.In("sounds");
-        Dictionary<string, SourceFile> instruments = files.Where(file => file.Path.StartsWith("sounds/instruments/")).ToDictionary(file => file.Name);
+        Dictionary<string, SourceFile> instruments = files.Where(file => file.Path.StartsWith("sounds/instruments/"))
+            .ToDictionary(file => file.Name);
         foreach (SourceFile file in files)
         {
             if (file.Path.StartsWith("sounds/music/"))
             {
                 // A piece sounds otherwise only when it or an instrument that it names changes.
-                SourceFile[] played = [.. Track().Matches(file.Text()).Select(match => match.Groups[1].Value).Distinct().Where(instruments.ContainsKey).Select(name => instruments[name])];
-                yield return new Job(Bundle, Keys.Of(typeof(SoundMaker), [file, .. played]), () => [file.Make(() => MakePiece(file))], Cost: 3 + file.Text().Length / 1000.0);
+                SourceFile[] played = [.. Track().Matches(file.Text()).Select(match => match.Groups[1].Value)
+                    .Distinct().Where(instruments.ContainsKey).Select(name => instruments[name])];
+                yield return new Job(Bundle, Keys.Of(typeof(SoundMaker), [file, .. played]),
+                    () => [file.Make(() => MakePiece(file))], Cost: 3 + file.Text().Length / 1000.0);
             }
             else if (file.Path.StartsWith("sounds/effects/"))
                 yield return new Job(Bundle, Keys.Of(typeof(SoundMaker), [file]), () => [file.Make(() => MakeEffect(file))], Cost: 0.1);
             else if (file.Path == "sounds/names.txt")
-                yield return new Job(Bundle, Keys.Of(typeof(SoundMaker), files.Where(other => !instruments.ContainsValue(other))), () => MakeNames(file, files));
+                yield return new Job(Bundle, Keys.Of(typeof(SoundMaker), files.Where(other => !instruments.ContainsValue(other))),
+                    () => MakeNames(file, files));
         }
     }
 

@@ -61,7 +61,8 @@ public sealed class Teacher(Performance performance)
 
     private IEnumerable<string> EmptyBars() =>
         Enumerable.Range(0, _score.Bars)
-            .Where(bar => !performance.Notes.Any(note => note.Start < (bar + 1) * _score.StepsPerBar && note.End > bar * _score.StepsPerBar))
+            .Where(bar =>
+                !performance.Notes.Any(note => note.Start < (bar + 1) * _score.StepsPerBar && note.End > bar * _score.StepsPerBar))
             .Select(bar => $"empty bar {bar + 1}");
 
     private IEnumerable<string> Monotony()

@@ -37,7 +37,8 @@ public struct Voice
                 Wave.Sine => Math.Sin(2 * Math.PI * phase),
                 Wave.Triangle => 1 - 4 * Math.Abs(phase - 0.5),
                 Wave.Saw => 2 * phase - 1 - Corner(phase, step),
-                Wave.Pulse => (phase < _duty ? 2 : 0) - 2 * _duty + Corner(phase, step) - Corner(phase < _duty ? phase + 1 - _duty : phase - _duty, step),
+                Wave.Pulse => (phase < _duty ? 2 : 0) - 2 * _duty + Corner(phase, step)
+                    - Corner(phase < _duty ? phase + 1 - _duty : phase - _duty, step),
                 _ => Synth.Hash(_seed + (uint)(time + i) * 2654435761) / (uint.MaxValue / 2.0) - 1,
             };
             left[i] += value * _left;

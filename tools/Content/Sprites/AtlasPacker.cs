@@ -26,14 +26,16 @@ public static class AtlasPacker
     private const int Grid = 4;
 
     /// <param name="isPiece">Among the pieces of which windows are made, tells them from signs that are shown in any size.</param>
-    public static (List<Asset> Textures, List<PackedSprite> Sprites) Pack(IEnumerable<Drawing> drawings, string pageName, Func<Drawing, bool>? isPiece = null)
+    public static (List<Asset> Textures, List<PackedSprite> Sprites) Pack(
+        IEnumerable<Drawing> drawings, string pageName, Func<Drawing, bool>? isPiece = null)
     {
         var textures = new List<Asset>();
         var sprites = new List<PackedSprite>();
         var shared = new List<(Drawing Drawing, int Page, int X, int Y)>();
         var heights = new List<int>();
         int x = 0, y = 0, row = 0;
-        foreach (Drawing drawing in drawings.OrderByDescending(drawing => drawing.Picture.Height).ThenBy(drawing => drawing.Name, StringComparer.Ordinal))
+        foreach (Drawing drawing in drawings.OrderByDescending(drawing => drawing.Picture.Height)
+            .ThenBy(drawing => drawing.Name, StringComparer.Ordinal))
         {
             Picture picture = drawing.Picture;
             if (Math.Max(picture.Width, picture.Height) > LargestFramed)
@@ -77,7 +79,8 @@ public static class AtlasPacker
         {
             string name = $"{pageName}{page + 1}";
             var onPage = shared.Where(item => item.Page == page).ToList();
-            var picture = new Picture(heights.Count > 1 ? Side : onPage.Max(item => item.X + Up(item.Drawing.Picture.Width) + Grid), heights[page]);
+            var picture =
+                new Picture(heights.Count > 1 ? Side : onPage.Max(item => item.X + Up(item.Drawing.Picture.Width) + Grid), heights[page]);
             foreach ((Drawing drawing, _, int left, int top) in onPage)
             {
                 picture.Insert(drawing.Picture, left, top);
@@ -91,7 +94,8 @@ public static class AtlasPacker
     }
 
     private static PackedSprite Sprite(Drawing drawing, string texture, int x, int y) =>
-        new(drawing.Name, texture, new Area(x, y, drawing.Picture.Width, drawing.Picture.Height), drawing.Size, drawing.Border, drawing.Bleed);
+        new(drawing.Name, texture, new Area(x, y, drawing.Picture.Width, drawing.Picture.Height),
+            drawing.Size, drawing.Border, drawing.Bleed);
 
     private static int Up(int size) => (size + Grid - 1) / Grid * Grid;
 }

@@ -55,7 +55,8 @@ public sealed record Drawing(string Name, Picture Picture, float Scale, Vector2 
         for (int y = 0; y < picture.Height; y++)
             whole.Row(top + y).Slice(left * 4, picture.Width * 4).CopyTo(picture.Row(y));
 
-        var bleed = new Vector4(margin - left / (float)scale, bottom / (float)scale - margin - size.Y, right / (float)scale - margin - size.X, margin - top / (float)scale);
+        var bleed = new Vector4(margin - left / (float)scale, bottom / (float)scale - margin - size.Y,
+            right / (float)scale - margin - size.X, margin - top / (float)scale);
         return new Drawing(source.Name, picture, scale, size, border is [var all] ? new Vector4(all) : new Vector4(border), bleed);
     }
 
@@ -69,7 +70,8 @@ public sealed record Drawing(string Name, Picture Picture, float Scale, Vector2 
             if (root.Name != _svg + "svg")
                 throw source.Fault(1, "no SVG");
             // Words are translated and drawn by the game; here they would depend on the fonts of the machine that builds.
-            if (root.Descendants().FirstOrDefault(element => element.Name == _svg + "text" || element.Name == _svg + "image") is { } foreign)
+            if (root.Descendants()
+                .FirstOrDefault(element => element.Name == _svg + "text" || element.Name == _svg + "image") is { } foreign)
                 throw source.Fault(((IXmlLineInfo)foreign).LineNumber, $"a sprite can't hold <{foreign.Name.LocalName}>");
             return root;
         }
@@ -84,14 +86,17 @@ public sealed record Drawing(string Name, Picture Picture, float Scale, Vector2 
         string text = root.Attribute(name)?.Value ?? "";
         var numbers = new List<float>();
         foreach (string word in text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries))
-            numbers.Add(float.TryParse(word, CultureInfo.InvariantCulture, out float number) ? number : throw source.Fault(1, $"{name} has '{word}'"));
+            numbers.Add(float.TryParse(word, CultureInfo.InvariantCulture, out float number)
+                ? number
+                : throw source.Fault(1, $"{name} has '{word}'"));
         return counts.Contains(numbers.Count) ? [.. numbers] : throw source.Fault(1, $"{name} has {numbers.Count} numbers");
     }
 
     private static Picture Rasterise(SourceFile source, XElement root, float[] box, int scale, int margin)
     {
         int width = ((int)MathF.Ceiling(box[2]) + 2 * margin) * scale, height = ((int)MathF.Ceiling(box[3]) + 2 * margin) * scale;
-        root.SetAttributeValue("viewBox", string.Create(CultureInfo.InvariantCulture, $"{box[0] - margin} {box[1] - margin} {width / scale} {height / scale}"));
+        root.SetAttributeValue("viewBox",
+            string.Create(CultureInfo.InvariantCulture, $"{box[0] - margin} {box[1] - margin} {width / scale} {height / scale}"));
         root.SetAttributeValue("width", width);
         root.SetAttributeValue("height", height);
         using var svg = new SKSvg();

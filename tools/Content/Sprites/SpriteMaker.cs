@@ -21,7 +21,8 @@ public sealed class SpriteMaker : IMaker
             SourceFile[] files = [.. folder];
             yield return new Job(folder.Key.Bundle, Keys.Of(typeof(SpriteMaker), files), () =>
             {
-                (List<Asset> textures, List<PackedSprite> sprites) = AtlasPacker.Pack(Draw(files, cache), $"{prefix}page", folder.Key.Bundle == Kit ? IsPiece : null);
+                (List<Asset> textures, List<PackedSprite> sprites) =
+                    AtlasPacker.Pack(Draw(files, cache), $"{prefix}page", folder.Key.Bundle == Kit ? IsPiece : null);
                 return [.. textures, .. sprites.Select(sprite => new Asset("sprite", prefix + sprite.Name, SpriteFile.Write(sprite)))];
             }, files.Length * 0.02);
         }
@@ -43,7 +44,8 @@ public sealed class SpriteMaker : IMaker
     /// <summary>Signs, and the ring that spreads under each tap, are seen larger than they were drawn.</summary>
     private static bool IsPiece(Drawing drawing) => !drawing.Name.StartsWith("icon-") && drawing.Name is not ("clear" or "touch-ring");
 
-    private static IEnumerable<SourceFile> Drawn(SourceTree sources, string folder) => sources.In(folder).Where(file => file.Extension == ".svg");
+    private static IEnumerable<SourceFile> Drawn(SourceTree sources, string folder) =>
+        sources.In(folder).Where(file => file.Extension == ".svg");
 
     /// <summary>Draws each file or takes it from the cache, so that one changed drawing doesn't cost the whole folder.</summary>
     private static Drawing[] Draw(SourceFile[] files, Cache cache)
@@ -60,13 +62,15 @@ public sealed class SpriteMaker : IMaker
     private static Asset[] Pack(Drawing drawing) =>
     [
         new("texture", "picture", TextureFile.Write(drawing.Picture.Width, drawing.Picture.Height, drawing.Picture.Pixels)),
-        new("sprite", "box", SpriteFile.Write(new PackedSprite("", "", new Area(0, 0, drawing.Scale, 0), drawing.Size, drawing.Border, drawing.Bleed))),
+        new("sprite", "box",
+            SpriteFile.Write(new PackedSprite("", "", new Area(0, 0, drawing.Scale, 0), drawing.Size, drawing.Border, drawing.Bleed))),
     ];
 
     private static Drawing Unpack(string name, IReadOnlyList<Asset> assets)
     {
         Texture picture = TextureFile.Read(assets[0].Bytes);
         PackedSprite box = SpriteFile.Read(assets[1].Bytes).Single();
-        return new Drawing(name, new Picture(picture.Width, picture.Height, picture.Pixels!), box.Source.Width, box.Size, box.Border, box.Bleed);
+        return new Drawing(name, new Picture(picture.Width, picture.Height, picture.Pixels!),
+            box.Source.Width, box.Size, box.Border, box.Bleed);
     }
 }

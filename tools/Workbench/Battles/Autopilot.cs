@@ -44,7 +44,9 @@ internal sealed class Autopilot(int looksToNotice = 2) : IBattlePilot
         return _goal;
     }
 
-    /// <summary>The leader's skill after a hit or when there is no way round the next one, the supports against a crowd or a boss.</summary>
+    /// <summary>
+    /// The leader's skill after a hit or when there is no way round the next one, the supports against a crowd or a boss.
+    /// </summary>
     public ZCalls Press(ZWorld world)
     {
         const int Crowd = 6;
@@ -77,11 +79,13 @@ internal sealed class Autopilot(int looksToNotice = 2) : IBattlePilot
         int layer = aircraft.Collider!.Layer;
         foreach (ZEntity entity in world.Entities)
         {
-            if (entity.Transform == null || entity.Collider == null || entity.Group?.GroupID != ZWorld.EnemyGroupID || entity.IsDeadOrWillDispose)
+            if (entity.Transform == null || entity.Collider == null
+                || entity.Group?.GroupID != ZWorld.EnemyGroupID || entity.IsDeadOrWillDispose)
                 continue;
             Vector2 place = entity.Transform.worldPosition;
             bool unit = entity.Tags.Any(ZTags.UNIT);
-            if (entity.Attributes == null || (!unit && entity.Attributes.Damage == Fixed64.Zero)) // only drops can't be hurt, and letters on the water don't hurt
+            // Only drops can't be hurt, and letters on the water don't hurt.
+            if (entity.Attributes == null || (!unit && entity.Attributes.Damage == Fixed64.Zero))
             {
                 _drops.Add(place);
                 continue;

@@ -14,18 +14,21 @@ internal static class BattleData
         foreach (AircraftInfo place in document.BattleConfigs.Wingmans.Concat(document.BattleConfigs.Supports))
         {
             place.WingManLV = level;
-            place.PilotOverrideInfo = new PilotOverrideInfo { Skills = { FirstSkills(document, document.Wingmen[place.WingManID].UpgradeSkill) } };
+            place.PilotOverrideInfo =
+                new PilotOverrideInfo { Skills = { FirstSkills(document, document.Wingmen[place.WingManID].UpgradeSkill) } };
         }
     }
 
     private static IEnumerable<LevelID> FirstSkills(AllDataSheet document, IEnumerable<Skillinfo> tracks) =>
         tracks.Select(track => document.Upgrades[track.UpgradeID[0]])
-            .SelectMany(step => step.SIDTypeCase == Upgrade.SIDTypeOneofCase.SIDListStars ? step.SIDListStars.List[0].ID : (IEnumerable<long>)[step.SID])
+            .SelectMany(step =>
+                step.SIDTypeCase == Upgrade.SIDTypeOneofCase.SIDListStars ? step.SIDListStars.List[0].ID : (IEnumerable<long>)[step.SID])
             .Select(id => new LevelID { ID = id, LV = 1 });
 
     public static void GiveSkill(AllDataSheet document, int skill)
     {
-        PlayerSkill row = document.PlayerSkills.GetValueOrDefault(skill) ?? throw new CommandException($"there is no leader's skill {skill}");
+        PlayerSkill row = document.PlayerSkills.GetValueOrDefault(skill)
+            ?? throw new CommandException($"there is no leader's skill {skill}");
         document.BattleConfigs.Leader.PilotOverrideInfo = new PilotOverrideInfo { Skills = { FirstSkills(document, row.UpgradeSkill) } };
     }
 
@@ -50,7 +53,8 @@ internal static class BattleData
     public static void Prepare(AllDataSheet document, long stage)
     {
         if (!document.Stages.TryGetValue(stage, out Stage? row))
-            throw new CommandException($"there is no stage {stage}; try one of {string.Join(' ', document.Stages.Keys.Order().Take(12))} ...");
+            throw new CommandException(
+                $"there is no stage {stage}; try one of {string.Join(' ', document.Stages.Keys.Order().Take(12))} ...");
         if (!FliesWithSupports(row))
             document.BattleConfigs.Supports.Clear();
     }
@@ -65,12 +69,14 @@ internal static class BattleData
     {
         try
         {
-            AllDataSheet document = source == null || Directory.Exists(source) ? DocumentBuilder.Build(source ?? DocumentBuilder.FindSources())
+            AllDataSheet document =
+                source == null || Directory.Exists(source) ? DocumentBuilder.Build(source ?? DocumentBuilder.FindSources())
                 : Path.GetExtension(source) == ".json" ? JsonParser.Default.Parse<AllDataSheet>(File.ReadAllText(source))
                 : AllDataSheet.Parser.ParseFrom(File.ReadAllBytes(source));
             return document.BattleConfigs == null ? throw new CommandException($"there are no BattleConfigs in {source}") : document;
         }
-        catch (Exception error) when (error is IOException or ArgumentException or InvalidDataException or InvalidProtocolBufferException or InvalidJsonException)
+        catch (Exception error) when (error is IOException or ArgumentException
+            or InvalidDataException or InvalidProtocolBufferException or InvalidJsonException)
         {
             throw new CommandException(error.Message);
         }
@@ -109,10 +115,12 @@ internal static class BattleData
         {
             Airplane aircraft = document.Airplanes[info.AircraftID];
             return Part(aircraft.Armor, info.ArmorLV) + Part(aircraft.FireControl, info.FireControlLV)
-                + Part(aircraft.Gun?.LV, info.MachineGunLV) + Part(aircraft.Rocket?.LV, info.RocketLV) + Part(aircraft.Missile?.LV, info.MissleLV);
+                + Part(aircraft.Gun?.LV, info.MachineGunLV) + Part(aircraft.Rocket?.LV, info.RocketLV)
+                + Part(aircraft.Missile?.LV, info.MissleLV);
         }
 
-        int Part(IList<EquipmentLV>? levels, long level) => levels == null || level < 1 ? 0 : (int)Math.Round((double)document.Equipments[levels[(int)level - 1].Equipment].PowerValue);
+        int Part(IList<EquipmentLV>? levels, long level) =>
+            levels == null || level < 1 ? 0 : (int)Math.Round((double)document.Equipments[levels[(int)level - 1].Equipment].PowerValue);
     }
 
     private static IEnumerable<AircraftInfo> Team(AllDataSheet document) =>

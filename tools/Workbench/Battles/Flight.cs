@@ -26,7 +26,9 @@ internal sealed class Flight : IDisposable
         ZWorldConfig config = ZGameModule.GetWorldConfig(false, stage);
         config.FreeContinue = true; // there is no account to pay from
         string[] rivals = ["Nimbus", "Saltwind", "Old Sock", "Bookworm", "Marigold", "Tin Whistle", "Last Bus"];
-        GameData.SetData(ZDefine.KEY_PVP_PLAYER_INFO, rivals.Select((name, i) => new SPVPGameData(i, name, 50500001 + i % 6, 0, "")).ToList()); // for a race
+        // The rivals of a race.
+        GameData.SetData(ZDefine.KEY_PVP_PLAYER_INFO,
+            rivals.Select((name, i) => new SPVPGameData(i, name, 50500001 + i % 6, 0, "")).ToList());
         AssetBundleLoader.SimulateLoader = new PackedAssets(Assets.Source!);
         SceneObject services = SceneObject.Create("Services");
         services.Add<UpdateManager>();
@@ -68,7 +70,8 @@ internal sealed class Flight : IDisposable
     public void Tune()
     {
         SaveManager.Store = new Preferences(Path.Combine(AppContext.BaseDirectory, "tuning.json"));
-        Assets.Find<Template>("battle/DebugMenu")!.Instantiate(_scene.MoveBehaviour!.Object.Parent).Get<ZDebugMenuBehaviour>()!.Initialize(_scene.MoveBehaviour, _scene.MenuBehaviour!);
+        Assets.Find<Template>("battle/DebugMenu")!.Instantiate(_scene.MoveBehaviour!.Object.Parent)
+            .Get<ZDebugMenuBehaviour>()!.Initialize(_scene.MoveBehaviour, _scene.MenuBehaviour!);
     }
 
     /// <summary>Keeps the blur of a rush on.</summary>

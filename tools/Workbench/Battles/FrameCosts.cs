@@ -43,7 +43,8 @@ internal sealed class FrameCosts(double limit, CompiledMethods? compiled = null)
         if (spent > _longest)
         {
             _longest = spent;
-            Longest = string.Create(CultureInfo.InvariantCulture, $"{spent,5:0.0} ({now.Compiled - _before.Compiled,4:0.0} {now.Collections - _before.Collections} {now.Pages - _before.Pages,5})");
+            Longest = string.Create(CultureInfo.InvariantCulture,
+                $"{spent,5:0.0} ({now.Compiled - _before.Compiled,4:0.0} {now.Collections - _before.Collections} {now.Pages - _before.Pages,5})");
         }
 
         if (now.Methods > _before.Methods)
@@ -73,18 +74,21 @@ internal sealed class FrameCosts(double limit, CompiledMethods? compiled = null)
             return;
         Console.WriteLine($"  {_compiling.Count} compiled methods that were new to them");
         foreach ((double when, DateTime start, DateTime end) in _compiling)
-            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"  {when:0.00} s: {string.Join(", ", compiled.Between(start, end))}"));
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+                $"  {when:0.00} s: {string.Join(", ", compiled.Between(start, end))}"));
     }
 
     /// <param name="Real">Elapsed time, which includes other threads and programs.</param>
-    private readonly record struct Moment(DateTime Date, double Time, double Real, double Compiled, long Methods, int Collections, long Bytes, long Pages)
+    private readonly record struct Moment(
+        DateTime Date, double Time, double Real, double Compiled, long Methods, int Collections, long Bytes, long Pages)
     {
         public static Moment Now()
         {
             _ = clock_gettime(ThreadTime, out TimeSpec time);
             return new Moment(
-                DateTime.UtcNow, time.Seconds * 1e3 + time.Nanoseconds / 1e6, Stopwatch.GetTimestamp() * 1e3 / Stopwatch.Frequency, JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds,
-                JitInfo.GetCompiledMethodCount(currentThread: true), GC.CollectionCount(0), GC.GetAllocatedBytesForCurrentThread(), PagesTouched());
+                DateTime.UtcNow, time.Seconds * 1e3 + time.Nanoseconds / 1e6, Stopwatch.GetTimestamp() * 1e3 / Stopwatch.Frequency,
+                JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds, JitInfo.GetCompiledMethodCount(currentThread: true),
+                GC.CollectionCount(0), GC.GetAllocatedBytesForCurrentThread(), PagesTouched());
         }
     }
 
@@ -96,7 +100,8 @@ internal sealed class FrameCosts(double limit, CompiledMethods? compiled = null)
     /// <summary>Pages of memory that this thread has touched for the first time so far.</summary>
     private static unsafe long PagesTouched()
     {
-        const int OfThisThread = 1, Numbers = 18, Faults = 8; // arguments and fields of getrusage, the system's record of a thread's resources
+        // Arguments and fields of getrusage, the system's record of a thread's resources.
+        const int OfThisThread = 1, Numbers = 18, Faults = 8;
         long* usage = stackalloc long[Numbers];
         _ = getrusage(OfThisThread, usage);
         return usage[Faults];

@@ -21,7 +21,8 @@ internal static class RowReducer
         }
 
         var fields = new HashSet<(MessageDescriptor Type, FieldDescriptor Field)>();
-        Visit(document, message => fields.UnionWith(message.Descriptor.Fields.InDeclarationOrder().Select(field => (message.Descriptor, field))));
+        Visit(document,
+            message => fields.UnionWith(message.Descriptor.Fields.InDeclarationOrder().Select(field => (message.Descriptor, field))));
         foreach ((MessageDescriptor type, FieldDescriptor field) in fields.Where(entry => entry.Type != AllDataSheet.Descriptor))
         {
             Try(copy => Visit(copy, message =>
@@ -68,7 +69,8 @@ internal static class RowReducer
             Console.SetError(TextWriter.Null); // a battle with missing rows logs many errors
             return recording.With(document).FirstDifference() == 0;
         }
-        catch (Exception error) when (error is ArgumentException or NullReferenceException or InvalidOperationException or NotImplementedException)
+        catch (Exception error) when (error is ArgumentException
+            or NullReferenceException or InvalidOperationException or NotImplementedException)
         {
             return false;
         }

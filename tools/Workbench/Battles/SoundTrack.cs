@@ -36,6 +36,7 @@ internal sealed class SoundTrack(string path, string? only)
         _right.CopyTo(sound.Right);
         File.WriteAllBytes(path, SoundFile.WriteWav(sound));
         float peak = _left.Concat(_right).Max(MathF.Abs);
-        Console.WriteLine(FormattableString.Invariant($"sound: {Loudness.Whole(sound):0.0} LUFS, loudest 0.4 s {Loudness.Loudest(sound, 0.4):0.0}, peak {20 * Math.Log10(Math.Max(peak, 1e-5)):0.0} dB"));
+        Console.WriteLine(FormattableString.Invariant(
+            $"sound: {Loudness.Whole(sound):0.0} LUFS, loudest 0.4 s {Loudness.Loudest(sound, 0.4):0.0}, peak {20 * Math.Log10(Math.Max(peak, 1e-5)):0.0} dB"));
     }
 }

@@ -18,7 +18,8 @@ public sealed class BattleAssets : ICheck
         AllDataSheet document = ZentorDocument.Instance!;
         return
         [
-            .. Named(document).Distinct().Where(asset => Assets.Find<Template>(asset.Path) == null).Select(asset => $"{asset.Row}: there is no '{asset.Path}'"),
+            .. Named(document).Distinct().Where(asset => Assets.Find<Template>(asset.Path) == null)
+                .Select(asset => $"{asset.Row}: there is no '{asset.Path}'"),
             .. Aground(document),
         ];
     }

@@ -60,11 +60,13 @@ public sealed class Layouts : ICheck
                 faults.Add($"window/{name}: {language}: {fault}");
             if (node.Get<UIImage>() is { Sprite.Name: Placeholder } && Math.Min(node.Rect.Width, node.Rect.Height) <= Speck)
                 faults.Add($"window/{name}: {node.Parent?.Name}/{node.Name} waits for a picture and has no size");
-            if (node.Get<UIRow>() != null && node.Children.Where(child => child.ActiveSelf).Sum(child => child.Rect.Width) is var all && all > node.Rect.Width + Tolerance)
+            if (node.Get<UIRow>() != null && node.Children.Where(child => child.ActiveSelf).Sum(child => child.Rect.Width) is var all
+                && all > node.Rect.Width + Tolerance)
                 faults.Add($"window/{name}: {language}: the row {node.Parent?.Name}/{node.Name} is {node.Rect.Width:0} wide, what stands in it {all:0}");
         }
 
-        // What the template hides at first, as tips and answers. It may take the place of something else, so only what no window can hold is a fault.
+        // What the template hides at first, as tips and answers.
+        // It may take the place of something else, so only what no window can hold is a fault.
         foreach (SceneObject hidden in Hidden(window).ToArray())
         {
             hidden.SetActive(true);
@@ -86,8 +88,10 @@ public sealed class Layouts : ICheck
         UIGuideLetter letter = guide.GetBelow<UIGuideLetter>(includeInactive: true)!;
         string guides = Path.Combine(Path.GetDirectoryName(Design.DocumentBuilder.FindSources())!, "guides");
         foreach (string file in Directory.EnumerateFiles(guides, "*.xml", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
-            foreach (GuideStatementLead lead in new GuideUnit(Path.GetFileNameWithoutExtension(file), File.ReadAllText(file), Path.GetRelativePath(Directory.GetCurrentDirectory(), file)).Nodes.OfType<GuideStatementLead>())
-                foreach (long id in lead.References().Where(reference => reference.What == Named.Text).Select(reference => (long)reference.Value).Where(id => id > 0))
+            foreach (GuideStatementLead lead in new GuideUnit(Path.GetFileNameWithoutExtension(file), File.ReadAllText(file),
+                Path.GetRelativePath(Directory.GetCurrentDirectory(), file)).Nodes.OfType<GuideStatementLead>())
+                foreach (long id in lead.References().Where(reference => reference.What == Named.Text)
+                    .Select(reference => (long)reference.Value).Where(id => id > 0))
                 {
                     letter.Show(GuideSender.Parse("maren", null), id, 0, goesOn: true, lead);
                     loop.Step(0.1);
@@ -99,10 +103,13 @@ public sealed class Layouts : ICheck
         guide.DestroyNow();
     }
 
-    private static string? TooLarge(UIText text) => text.Layout.Size is var size && text.Rect.Width > 0 && (size.X > text.Rect.Width + Tolerance || text.Layout.Lines.Count > 1 && size.Y > text.Rect.Height + Tolerance)
+    private static string? TooLarge(UIText text) => text.Layout.Size is var size && text.Rect.Width > 0
+            && (size.X > text.Rect.Width + Tolerance || text.Layout.Lines.Count > 1 && size.Y > text.Rect.Height + Tolerance)
         ? $"\"{text.Text}\" takes {size.X:0} x {size.Y:0}, and has {text.Rect.Width:0} x {text.Rect.Height:0} in {text.Object.Parent?.Name}/{text.Object.Name}" : null;
 
-    private static IEnumerable<SceneObject> Hidden(SceneObject node) => node.Transform is not RectTransform ? [] : node.ActiveSelf ? node.Children.SelectMany(Hidden) : [node];
+    private static IEnumerable<SceneObject> Hidden(SceneObject node) =>
+        node.Transform is not RectTransform ? [] : node.ActiveSelf ? node.Children.SelectMany(Hidden) : [node];
 
-    private static IEnumerable<SceneObject> Below(SceneObject node) => !node.ActiveSelf || node.Transform is not RectTransform ? [] : node.Children.SelectMany(Below).Prepend(node);
+    private static IEnumerable<SceneObject> Below(SceneObject node) =>
+        !node.ActiveSelf || node.Transform is not RectTransform ? [] : node.Children.SelectMany(Below).Prepend(node);
 }

@@ -29,12 +29,14 @@ public sealed class Rewards : ICheck
 
         foreach ((long id, Gacha gacha) in document.Gacha)
         {
-            foreach (IDNumber entry in document.Give.GetValueOrDefault(gacha.GeneralSetting?.GeneralDraw ?? 0)?.GiveType.SelectMany(type => type.ST?.CS?.ID ?? []) ?? [])
+            foreach (IDNumber entry in document.Give.GetValueOrDefault(gacha.GeneralSetting?.GeneralDraw ?? 0)?.GiveType
+                .SelectMany(type => type.ST?.CS?.ID ?? []) ?? [])
             {
                 if (document.GiveScopePro.GetValueOrDefault(entry.ID) is not { CS.CV.Count: > 0 } scope)
                     yield return $"Gacha {id}: what GiveScopePro {entry.ID} gives is missing from the odds that are shown, as it has no filter";
                 else
-                    foreach (ObjExtend raised in (scope.GiveScopeExtendID?.ID ?? []).SelectMany(list => document.GiveScopeExtend.GetValueOrDefault(list)?.OE?.List ?? []))
+                    foreach (ObjExtend raised in (scope.GiveScopeExtendID?.ID ?? [])
+                        .SelectMany(list => document.GiveScopeExtend.GetValueOrDefault(list)?.OE?.List ?? []))
                         if (!scope.CS.RowsOf(document, scope.Table).Contains(raised.ID) || raised.Prob < entry.Number)
                             yield return $"Gacha {id}: the odds of {raised.ID} can't be raised to {raised.Prob} within GiveScopePro {entry.ID}, which has {entry.Number}";
             }

@@ -5,7 +5,9 @@ using Zentor.Play;
 
 namespace Zentor.Workbench.Checks;
 
-/// <summary>Sounds that code plays by their names and that don't exist: players would hear nothing. Looks at the last content build.</summary>
+/// <summary>
+/// Sounds that code plays by their names and that don't exist: players would hear nothing. Looks at the last content build.
+/// </summary>
 public sealed partial class SoundsOfCode : ICheck
 {
     public IEnumerable<string> Faults()

@@ -24,11 +24,13 @@ public sealed partial class Templates(string sources) : ICheck
             faults.AddRange(Styles.Add(file, File.ReadAllText(file)));
         foreach (string file in Files("timelines"))
             faults.AddRange(assets.Timeline(file).Faults);
-        HashSet<string> pieces = [.. Files("templates").SelectMany(file => UsedTemplate().Matches(File.ReadAllText(file))).Select(match => match.Groups[1].Value)];
+        HashSet<string> pieces = [.. Files("templates")
+            .SelectMany(file => UsedTemplate().Matches(File.ReadAllText(file))).Select(match => match.Groups[1].Value)];
         foreach (string file in Files("templates"))
             faults.AddRange(LongLines(file));
         foreach (string file in Files("templates"))
-            faults.AddRange(assets.Template(file).Faults.Where(fault => !IsForOwner(fault) || !pieces.Contains(Path.ChangeExtension(Path.GetRelativePath(Path.Combine(sources, "templates"), file), null))));
+            faults.AddRange(assets.Template(file).Faults.Where(fault => !IsForOwner(fault)
+                || !pieces.Contains(Path.ChangeExtension(Path.GetRelativePath(Path.Combine(sources, "templates"), file), null))));
         // The error of a shared template appears for each of its users: report it once.
         return [.. faults.Distinct()];
     }
@@ -37,7 +39,8 @@ public sealed partial class Templates(string sources) : ICheck
     /// Whether an error only means that a shared template needs something from
     /// its window. It is then checked in the windows that use it.
     /// </summary>
-    private static bool IsForOwner(string fault) => fault.Contains(": nothing above has", StringComparison.Ordinal) || fault.Contains(": nothing here or above has", StringComparison.Ordinal);
+    private static bool IsForOwner(string fault) => fault.Contains(": nothing above has", StringComparison.Ordinal)
+        || fault.Contains(": nothing here or above has", StringComparison.Ordinal);
 
     /// <summary>A long line has one element, or nobody finds the others.</summary>
     private static IEnumerable<string> LongLines(string file)
@@ -54,7 +57,9 @@ public sealed partial class Templates(string sources) : ICheck
     private static partial Regex UsedTemplate();
 
     private IEnumerable<string> Files(string kind) =>
-        Directory.Exists(Path.Combine(sources, kind)) ? Directory.EnumerateFiles(Path.Combine(sources, kind), "*.xml", SearchOption.AllDirectories).Order(StringComparer.Ordinal) : [];
+        Directory.Exists(Path.Combine(sources, kind))
+            ? Directory.EnumerateFiles(Path.Combine(sources, kind), "*.xml", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
+            : [];
 
     /// <summary>Reads templates and timelines from their source files, other assets from the packed content.</summary>
     private sealed class SourceAssets(string sources, IAssetSource packed) : IAssetSource
@@ -67,8 +72,11 @@ public sealed partial class Templates(string sources) : ICheck
             if (kind == null)
                 return packed.Find(type, path);
             // Paths come from the sources, so make sure that they stay below the kind's folder.
-            string file = Path.GetFullPath(Path.Combine(sources, kind, (path.StartsWith(kind + "/", StringComparison.Ordinal) ? path[(kind.Length + 1)..] : path) + ".xml"));
-            return !file.StartsWith(Path.GetFullPath(sources), StringComparison.Ordinal) || !File.Exists(file) ? null : kind == "templates" ? Template(file) : Timeline(file);
+            string file = Path.GetFullPath(Path.Combine(sources, kind,
+                (path.StartsWith(kind + "/", StringComparison.Ordinal) ? path[(kind.Length + 1)..] : path) + ".xml"));
+            return !file.StartsWith(Path.GetFullPath(sources), StringComparison.Ordinal) || !File.Exists(file) ? null
+                : kind == "templates" ? Template(file)
+                : Timeline(file);
         }
 
         public Template Template(string file) => (Template)Made(file, () => new Template(file, File.ReadAllText(file), Shown(file)));

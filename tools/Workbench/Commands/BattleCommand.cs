@@ -10,7 +10,8 @@ public sealed class BattleCommand : BenchCommand
 {
     private readonly Option<int> _stage = new("--stage") { Required = true };
     private readonly Option<int> _seed = Number("--seed", 1, "Another number, another battle");
-    private readonly Option<int> _frames = Number("--frames", 60 * 60 * FixedTime.FramesPerSecond, "Ends the battle after so many of the 32 frames a second");
+    private readonly Option<int> _frames = Number("--frames", 60 * 60 * FixedTime.FramesPerSecond,
+        "Ends the battle after so many of the 32 frames a second");
     private readonly Option<float> _step = Number("--step", BattleRunner.FrameStep, "Seconds of each update");
     private readonly Option<bool> _pilot = new("--pilot") { Description = "Lets the autopilot steer" };
     private readonly Option<bool> _trace = new("--trace") { Description = "A line for each event, and each frame's hash" };

@@ -5,7 +5,8 @@ namespace Zentor.Workbench.Commands;
 
 public sealed class CheckCommand : BenchCommand
 {
-    private readonly Argument<string?> _check = new("CHECK") { Description = "One check alone, by its name", DefaultValueFactory = _ => null };
+    private readonly Argument<string?> _check =
+        new("CHECK") { Description = "One check alone, by its name", DefaultValueFactory = _ => null };
 
     public CheckCommand() : base("check", "Looks for faults in the whole content") => Add(_check);
 

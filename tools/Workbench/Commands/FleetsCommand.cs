@@ -20,7 +20,8 @@ public sealed class FleetsCommand : BenchCommand
     private readonly Option<int> _difficulty = Number("--difficulty", 1, "The campaign's difficulty");
     private readonly Option<long> _from = Number("--from", 0L, "The first stage");
     private readonly Option<long> _to = Number("--to", long.MaxValue, "The last stage");
-    private readonly Option<int> _below = Number("--below", 0, "By how many levels the parts are lower than those that a player has by then");
+    private readonly Option<int> _below = Number("--below", 0,
+        "By how many levels the parts are lower than those that a player has by then");
 
     public FleetsCommand() : base("fleets",
         "Has the formation's Auto choose among one of each aircraft and the autopilot fly what it chose; the balanced fleet also with two and four aircraft. Each cell: flights won, hit points left, seconds") =>
@@ -32,8 +33,11 @@ public sealed class FleetsCommand : BenchCommand
         if (!Workers.IsWorker)
         {
             Console.WriteLine("stage    parts   2 aircraft      4 aircraft      5, balanced     defence         attack");
-            return Workers.Spread([.. BattleData.Read(null).Stages.Where(stage => stage.Key >= given.GetValue(_from) && stage.Key <= given.GetValue(_to)
-                && stage.Value is { GameMode: Design.GameMode.Main, AIID.Count: > 0 } && stage.Key / 100 % 100 == given.GetValue(_difficulty)).Select(stage => stage.Key).Order()]);
+            return Workers.Spread([.. BattleData.Read(null).Stages
+                .Where(stage => stage.Key >= given.GetValue(_from) && stage.Key <= given.GetValue(_to)
+                    && stage.Value is { GameMode: Design.GameMode.Main, AIID.Count: > 0 }
+                    && stage.Key / 100 % 100 == given.GetValue(_difficulty))
+                .Select(stage => stage.Key).Order()]);
         }
 
         Visit.Run(new SessionSettings(), ".", script =>

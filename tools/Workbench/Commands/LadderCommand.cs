@@ -45,7 +45,8 @@ public sealed class LadderCommand : BenchCommand
         }
 
         Console.WriteLine();
-        return Workers.Spread([.. document.Stages.Keys.Where(id => id >= given.GetValue(_from) && id <= given.GetValue(_to) && document.Stages[id].AIID.Count > 0).Order()]);
+        return Workers.Spread([.. document.Stages.Keys
+            .Where(id => id >= given.GetValue(_from) && id <= given.GetValue(_to) && document.Stages[id].AIID.Count > 0).Order()]);
 
         string Row(long stage)
         {

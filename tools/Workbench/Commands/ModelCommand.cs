@@ -16,10 +16,13 @@ public sealed class ModelCommand : BenchCommand
         new() { Size = [320, 320], Above = 89 },
     ];
 
-    private readonly Argument<string> _names = new("NAMES") { Description = "Some models, \"corvid,anvil\", or their folder, \"aircraft\"" };
+    private readonly Argument<string> _names =
+        new("NAMES") { Description = "Some models, \"corvid,anvil\", or their folder, \"aircraft\"" };
     private readonly Argument<string> _picture = new("OUT.png");
 
-    public ModelCommand() : base("model", "Draws models straight from their descriptions, each with its skins, as a card shows them and from above") => Add(_names, _picture);
+    public ModelCommand() : base("model",
+        "Draws models straight from their descriptions, each with its skins, as a card shows them and from above") =>
+        Add(_names, _picture);
 
     protected override int Run(ParseResult given)
     {
@@ -28,7 +31,8 @@ public sealed class ModelCommand : BenchCommand
 
         string content = Path.GetDirectoryName(Design.DocumentBuilder.FindSources())!;
         var library = new Library(new SourceTree(content).In("models"));
-        SourceFile[] sources = [.. library.Descriptions.Where(source => names.Contains(source.Name) || names.Contains(source.Path.Split('/')[1]))];
+        SourceFile[] sources =
+            [.. library.Descriptions.Where(source => names.Contains(source.Name) || names.Contains(source.Path.Split('/')[1]))];
         if (sources.Length == 0)
             throw new CommandException($"there is no model {string.Join(" or ", names)}");
         try

@@ -8,15 +8,21 @@ namespace Zentor.Workbench.Commands;
 
 public sealed class MonthCommand : BenchCommand
 {
-    /// <summary>Seconds after the beginning of a day, at four in the morning, at which its last visit begins: eight in the evening.</summary>
+    /// <summary>
+    /// Seconds after the beginning of a day, at four in the morning, at which its last visit begins: eight in the evening.
+    /// </summary>
     private const int Evening = 16 * 3_600;
 
     private readonly Option<int> _days = Number("--days", 28, "How long it plays");
     private readonly Option<int> _visits = Number("--visits", 1, "Visits a day");
     private readonly Option<int> _minutes = Number("--minutes", 60, "Minutes of each visit");
     private readonly Option<int> _luck = Number("--luck", 0, "Another number, other battles");
-    private readonly Option<bool> _diary = new("--diary") { Description = "Tells of every day, and how each new flight of the campaign went" };
-    private readonly Option<string?> _keep = new("--keep") { Description = "A folder for the account, which ./play --data DIR then goes on with, as its player would on the morning after" };
+    private readonly Option<bool> _diary =
+        new("--diary") { Description = "Tells of every day, and how each new flight of the campaign went" };
+    private readonly Option<string?> _keep = new("--keep")
+    {
+        Description = "A folder for the account, which ./play --data DIR then goes on with, as its player would on the morning after",
+    };
 
     public MonthCommand() : base("month",
         "Has a player made of rules play for some weeks, on real servers whose clock is set forward, and tells after each day of the first week and then after each week how far that led: "
@@ -25,22 +31,32 @@ public sealed class MonthCommand : BenchCommand
 
     protected override int Run(ParseResult given)
     {
-        int days = given.GetValue(_days), visits = given.GetValue(_visits), minutes = given.GetValue(_minutes), luck = given.GetValue(_luck);
+        int days = given.GetValue(_days), visits = given.GetValue(_visits),
+            minutes = given.GetValue(_minutes), luck = given.GetValue(_luck);
         bool diary = given.GetValue(_diary);
         string? keep = given.GetValue(_keep);
         if (keep != null && Directory.Exists(keep) && Directory.EnumerateFileSystemEntries(keep).Any())
             throw new CommandException($"{keep} isn't empty");
-        string folder = keep == null ? Directory.CreateTempSubdirectory("zentor-month-").FullName : Directory.CreateDirectory(keep).FullName;
+        string folder = keep == null
+            ? Directory.CreateTempSubdirectory("zentor-month-").FullName
+            : Directory.CreateDirectory(keep).FullName;
         AllDataSheet design = ZentorDocument.Instance = ReadDesign(keep != null);
-        long first = keep == null ? design.DayOf(new DateTimeOffset(2026, 7, 6, 12, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds()) : design.DayOf(DateTimeOffset.UtcNow.ToUnixTimeSeconds()) - days;
+        long first = keep == null
+            ? design.DayOf(new DateTimeOffset(2026, 7, 6, 12, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds())
+            : design.DayOf(DateTimeOffset.UtcNow.ToUnixTimeSeconds()) - days;
         var clock = new ForwardClock(BeginOf(day: 1, visit: 0));
-        LocalServers servers = LocalServers.Start(new ServerSettings { Folder = Path.Combine(folder, "servers"), Design = ReadDesign(keep != null), Clock = clock, Built = default }); // their own, since the flights change the other
+        // With their own design data, since the flights change the other.
+        LocalServers servers = LocalServers.Start(new ServerSettings
+        {
+            Folder = Path.Combine(folder, "servers"), Design = ReadDesign(keep != null), Clock = clock, Built = default,
+        });
         try
         {
             var flights = new FlownFlights(design);
             using var line = new ServerLine(servers.LoginAddress);
             var player = new MonthPlayer(line, design, flights, clock.Pass, luck);
-            Console.WriteLine("day level rank pass parts aircraft normal hard expert flights lost arena, places    coins duskstone  bought, wanted");
+            Console.WriteLine(
+                "day level rank pass parts aircraft normal hard expert flights lost arena, places    coins duskstone  bought, wanted");
             for (int day = 1; day <= days; day++)
             {
                 for (int visit = 0; visit < visits; visit++)
@@ -56,7 +72,8 @@ public sealed class MonthCommand : BenchCommand
                 player.RacePlaces.Clear();
                 if (day > 7 && day % 7 != 0 && day != days && !diary)
                     continue;
-                string bought = string.Join(", ", player.Bought.GroupBy(what => what).Select(what => what.Count() > 1 ? $"{what.Key} x {what.Count()}" : what.Key));
+                string bought = string.Join(", ",
+                    player.Bought.GroupBy(what => what).Select(what => what.Count() > 1 ? $"{what.Key} x {what.Count()}" : what.Key));
                 Console.WriteLine($"{day,3} {line.Account.Level,5} {line.Account.Commission,4} {player.PassLevel,4} {player.Parts,5:0.0} {player.Aircraft.Count,8} {player.Won(1),6} {player.Won(2),4} {player.Won(3),6} {player.Flights,7} {player.Lost,4} {player.ArenaRank,5}  {string.Join(' ', places),-9} {line.Account.Coin,7} {line.Account.Stone,9}  {bought}; {player.Wish()}");
                 player.Bought.Clear();
             }
@@ -73,7 +90,8 @@ public sealed class MonthCommand : BenchCommand
         }
 
         // All visits lie between two nights, so that the last one ends yesterday evening.
-        DateTimeOffset BeginOf(int day, int visit) => DateTimeOffset.FromUnixTimeSeconds(design.BeginOf(first + day - 1) + Evening * (visit + 1) / visits);
+        DateTimeOffset BeginOf(int day, int visit) =>
+            DateTimeOffset.FromUnixTimeSeconds(design.BeginOf(first + day - 1) + Evening * (visit + 1) / visits);
     }
 
     /// <param name="here">With the days of a game that is played on this machine.</param>

@@ -11,7 +11,8 @@ namespace Zentor.Workbench.Commands;
 public sealed class OpeningsCommand : BenchCommand
 {
     private readonly Option<string?> _only = new("--only") { Description = "Some windows: UIMallWindow,UIBarWindow" };
-    private readonly Option<string> _size = new("--size") { Description = "At first a player's on an ordinary monitor", DefaultValueFactory = _ => "540x960" };
+    private readonly Option<string> _size =
+        new("--size") { Description = "At first a player's on an ordinary monitor", DefaultValueFactory = _ => "540x960" };
 
     public OpeningsCommand() : base("openings",
         "Opens every window twice as somebody who has much of everything, and tells how many milliseconds of our own work the longest picture took each time; "
@@ -28,7 +29,8 @@ public sealed class OpeningsCommand : BenchCommand
             script.Do("lobby rich");
             script.DrawsAll = true;
             script.Do("pause 0.2"); // leave out the lobby's own first frames
-            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"by now {JitInfo.GetCompiledMethodCount(currentThread: true)} methods were compiled in {JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds:0} ms"));
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+                $"by now {JitInfo.GetCompiledMethodCount(currentThread: true)} methods were compiled in {JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds:0} ms"));
             Console.WriteLine("          first                  second");
             foreach (string name in names)
             {

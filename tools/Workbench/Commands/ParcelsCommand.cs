@@ -13,7 +13,9 @@ public sealed class ParcelsCommand : BenchCommand
 
     private readonly Option<int> _count = Number("--count", 100_000, "Parcels of each kind");
 
-    public ParcelsCommand() : base("parcels", "Opens many parcels of each kind and tells what came out, beside what the odds promise, and what it was worth beside its price") => Add(_count);
+    public ParcelsCommand() : base("parcels",
+        "Opens many parcels of each kind and tells what came out, beside what the odds promise, and what it was worth beside its price") =>
+        Add(_count);
 
     protected override int Run(ParseResult given)
     {
@@ -37,7 +39,8 @@ public sealed class ParcelsCommand : BenchCommand
             IDNumber[] scopes = [.. data.Give[give].GiveType.SelectMany(type => type.ST.CS.ID)];
             double total = scopes.Sum(scope => scope.Number);
             foreach (IGrouping<string, IDNumber> promised in scopes.GroupBy(scope => KindOf(data.GiveScopePro[scope.ID])))
-                Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"  {promised.Key,-32} {100.0 * drawn.GetValueOrDefault(promised.Key) / count,6:N2}%   odds {100 * promised.Sum(scope => scope.Number) / total,6:N2}%"));
+                Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+                    $"  {promised.Key,-32} {100.0 * drawn.GetValueOrDefault(promised.Key) / count,6:N2}%   odds {100 * promised.Sum(scope => scope.Number) / total,6:N2}%"));
             double price = trades.CostOf(give)!.Sum(part => WorthOf(data, new CoreID(Items.Category, part.Key)) * part.Value);
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"  worth {worth / count:N0} coins, price {price:N0}"));
         }
@@ -48,7 +51,9 @@ public sealed class ParcelsCommand : BenchCommand
     private static string KindOf(GiveScopePro scope)
     {
         string Value(string column) => scope.CS.CV.LastOrDefault(pair => pair.C == column)?.V ?? "";
-        return scope.Table == nameof(AllDataSheet.Airplanes) ? $"aircraft, {Value("Star")} stars" : scope.CS.CV is [{ C: "ID" } one] ? one.V : $"{Value("Type")} {Value("Rarity")}";
+        return scope.Table == nameof(AllDataSheet.Airplanes) ? $"aircraft, {Value("Star")} stars"
+            : scope.CS.CV is [{ C: "ID" } one] ? one.V
+            : $"{Value("Type")} {Value("Rarity")}";
     }
 
     private static string KindOf(AllDataSheet data, CoreID what) =>
@@ -60,12 +65,15 @@ public sealed class ParcelsCommand : BenchCommand
     private static double WorthOf(AllDataSheet data, CoreID what)
     {
         if (what.Category != Items.Category)
-            return data.Airplanes[what.ID] is var aircraft && aircraft.Coin + aircraft.Stone > 0 ? Math.Max(aircraft.Coin, aircraft.Stone * CoinsForStone) : aircraft.SellingPrice / 0.3;
+            return data.Airplanes[what.ID] is var aircraft && aircraft.Coin + aircraft.Stone > 0
+                ? Math.Max(aircraft.Coin, aircraft.Stone * CoinsForStone)
+                : aircraft.SellingPrice / 0.3;
         if (what.ID == ZDefine.ITEM_COIN || what.ID == ZDefine.ITEM_STONE)
             return what.ID == ZDefine.ITEM_COIN ? 1 : CoinsForStone;
         double[] prices = [.. from offer in data.ShopItem.Values
                               let give = data.Give[offer.GiveID]
-                              where give.GiveCostID.Count == 1 && give.GiveType is [{ ST.ObjList.ID: [var scope] }] && data.GiveScopePro[scope].OS?.List is [{ } thing] && thing.ID == what.ID
+                              where give.GiveCostID.Count == 1 && give.GiveType is [{ ST.ObjList.ID: [var scope] }]
+                                  && data.GiveScopePro[scope].OS?.List is [{ } thing] && thing.ID == what.ID
                               let thing = data.GiveScopePro[give.GiveType[0].ST.ObjList.ID[0]].OS.List[0]
                               let price = data.GiveCost[give.GiveCostID[0]].OC.ID[0]
                               where price.ID is ZDefine.ITEM_COIN or ZDefine.ITEM_STONE

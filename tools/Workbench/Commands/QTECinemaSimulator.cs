@@ -17,10 +17,12 @@ public sealed class QTECinemaSimulator : BenchCommand
     private readonly Argument<string> _picture = new("OUT.png");
     private readonly Option<int> _stage = Number("--stage", 20000105, "Where it interrupts the battle");
     private readonly Option<double> _from = Number("--from", 12.0, "Seconds of battle before it");
-    private readonly Option<double> _tap = Number("--tap", double.PositiveInfinity, "Seconds after its beginning at which the player taps; without it nobody does");
+    private readonly Option<double> _tap = Number("--tap", double.PositiveInfinity,
+        "Seconds after its beginning at which the player taps; without it nobody does");
     private readonly BattleOptions _battle = new();
 
-    public QTECinemaSimulator() : base("cinema", "Plays a film in the middle of a battle, says whether the tap was in time, and keeps it as a strip of pictures")
+    public QTECinemaSimulator()
+        : base("cinema", "Plays a film in the middle of a battle, says whether the tap was in time, and keeps it as a strip of pictures")
     {
         Add(_name, _picture, _stage, _from, _tap);
         _battle.AddTo(this);
@@ -33,7 +35,8 @@ public sealed class QTECinemaSimulator : BenchCommand
         double from = given.GetValue(_from), tap = given.GetValue(_tap);
         Design.AllDataSheet document = _battle.Load(given);
         BattleData.Prepare(document, stage);
-        using var flight = new Flight(document, stage, 450, 800, hidden: true, new BattleLog { Pilot = new Autopilot() }, seed: 1, begins: true);
+        using var flight = new Flight(document, stage, 450, 800, hidden: true,
+            new BattleLog { Pilot = new Autopilot() }, seed: 1, begins: true);
         flight.Window.Draws = false;
         for (double time = 0; time < from; time += Step)
             flight.Step(Step);
@@ -78,7 +81,8 @@ public sealed class QTECinemaSimulator : BenchCommand
         QTECinema cinema = asset.Instantiate<QTECinema>(scene.Object);
         var context = new QTECinemaContext(scene.MainCamera, scene.BattleUIBehaviour.m_QTERoot, [.. links]);
         if (cinema.Asks)
-            Console.WriteLine((await cinema.Play(context, answer: null, default)).isActivated ? "QTE is activated" : "QTE is non-activated");
+            Console.WriteLine(
+                (await cinema.Play(context, answer: null, default)).isActivated ? "QTE is activated" : "QTE is non-activated");
         else
             await cinema.PlayWithoutAction(context, default);
         cinema.Object.Destroy();

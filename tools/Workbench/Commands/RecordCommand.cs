@@ -8,7 +8,8 @@ namespace Zentor.Workbench.Commands;
 public sealed class RecordCommand : BenchCommand
 {
     private readonly Argument<string> _file = new("FILE");
-    private readonly Option<long> _stage = Number("--stage", 0L, "Left out, the file's battle is flown again and its hashes are renewed, after a rule was changed on purpose");
+    private readonly Option<long> _stage = Number("--stage", 0L,
+        "Left out, the file's battle is flown again and its hashes are renewed, after a rule was changed on purpose");
     private readonly Option<int> _seed = Number("--seed", 1, "Another number, another battle");
     private readonly BattleOptions _battle = new();
 

@@ -11,7 +11,8 @@ public sealed class RivalsCommand : BenchCommand
     private const int Tried = 3;
 
     /// <summary>Levels of the parts, and whether supports fly with them: beginners have none.</summary>
-    private static readonly (int Parts, bool Supports)[] _teams = [(1, false), (2, false), (1, true), (2, true), (3, true), (4, true), (5, true), (6, true)];
+    private static readonly (int Parts, bool Supports)[] _teams =
+        [(1, false), (2, false), (1, true), (2, true), (3, true), (4, true), (5, true), (6, true)];
 
     // Frames of the longest race.
     private const int Longest = 5 * 60 * FixedTime.FramesPerSecond;
@@ -43,7 +44,8 @@ public sealed class RivalsCommand : BenchCommand
         {
             string file = FileOf(course);
             if (!onlyLooks)
-                File.WriteAllLines(file, _teams.SelectMany(crew => Enumerable.Range(1, flights).Select(seed => Record(document, team, crew, course, seed))));
+                File.WriteAllLines(file,
+                    _teams.SelectMany(crew => Enumerable.Range(1, flights).Select(seed => Record(document, team, crew, course, seed))));
             string[] field = Field(File.ReadAllLines(file));
             foreach ((int Parts, bool Supports) crew in _teams)
                 Console.WriteLine($"{course,-8} {crew.Parts,5}{(crew.Supports ? "  " : " -")}{Equip(document, team, crew),5}  {string.Join(' ', Enumerable.Range(1, Tried).Select(seed => Fly(course, seed, field).Place))}");
@@ -52,7 +54,10 @@ public sealed class RivalsCommand : BenchCommand
         return 0;
     }
 
-    /// <summary>Whether all rivals would still fly as they did. Each is tried on one of the courses, in turns: all flights would take four times as long.</summary>
+    /// <summary>
+    /// Whether all rivals would still fly as they did. Each is tried on one of the courses, in turns:
+    /// all flights would take four times as long.
+    /// </summary>
     internal static bool AreCurrent(AllDataSheet document)
     {
         BattleConfig team = document.BattleConfigs;
@@ -68,7 +73,8 @@ public sealed class RivalsCommand : BenchCommand
         });
     }
 
-    private static long[] Courses(AllDataSheet document) => [.. document.PVPRankSetting.Values.SelectMany(rank => rank.StageID).Distinct().Order()];
+    private static long[] Courses(AllDataSheet document) =>
+        [.. document.PVPRankSetting.Values.SelectMany(rank => rank.StageID).Distinct().Order()];
 
     private static string FileOf(long course) => Path.Combine(Folder, $"{course}.txt");
 
@@ -81,7 +87,8 @@ public sealed class RivalsCommand : BenchCommand
     {
         document.BattleConfigs = team.Clone();
         long[] aircraft = [.. document.Airplanes.Where(row => row.Value.Tier != Tier.NonTier).Select(row => row.Key).Order()];
-        Design.AircraftInfo[] places = [document.BattleConfigs.Leader, .. document.BattleConfigs.Wingmans, .. document.BattleConfigs.Supports];
+        Design.AircraftInfo[] places =
+            [document.BattleConfigs.Leader, .. document.BattleConfigs.Wingmans, .. document.BattleConfigs.Supports];
         for (int i = 0; turn > 0 && i < places.Length; i++)
             places[i].AircraftID = aircraft[(i + turn) % aircraft.Length];
         BattleData.GiveParts(document, crew.Parts);

@@ -7,7 +7,8 @@ namespace Zentor.Workbench.Commands;
 
 public sealed class SchemaCommand : BenchCommand
 {
-    private readonly Argument<string?> _folder = new("DIR") { Description = "The sources of the design data; the game's own when left out", DefaultValueFactory = _ => null };
+    private readonly Argument<string?> _folder =
+        new("DIR") { Description = "The sources of the design data; the game's own when left out", DefaultValueFactory = _ => null };
 
     public SchemaCommand() : base("schema", "Counts what the design data can hold, and the rows of each sheet") => Add(_folder);
 

@@ -16,22 +16,27 @@ public sealed class ServeCommand : BenchCommand
     private readonly Option<ushort> _login = Number<ushort>("--login", 0, "Port; any free one when left out");
     private readonly Option<ushort> _lobby = Number<ushort>("--lobby", 0, "Port");
     private readonly Option<ushort> _content = Number<ushort>("--content", 0, "Port");
-    private readonly Option<string> _listen = new("--listen") { Description = "An address of this machine: all who reach it may play", DefaultValueFactory = _ => "127.0.0.1" };
+    private readonly Option<string> _listen =
+        new("--listen") { Description = "An address of this machine: all who reach it may play", DefaultValueFactory = _ => "127.0.0.1" };
     private readonly Option<int> _tutorial = Number("--tutorial", 0, "The tutorial's step with which new accounts begin");
 
-    public ServeCommand() : base("serve", "Runs the servers alone until it is ended; its first three lines are their addresses") => Add(_data, _login, _lobby, _content, _listen, _tutorial);
+    public ServeCommand() : base("serve", "Runs the servers alone until it is ended; its first three lines are their addresses") =>
+        Add(_data, _login, _lobby, _content, _listen, _tutorial);
 
     protected override int Run(ParseResult given)
     {
         string data = given.GetValue(_data) ?? Path.Combine(Device.DataFolder, "server");
         string listen = given.GetValue(_listen)!;
-        if (!IPAddress.TryParse(listen, out IPAddress? address) || address.AddressFamily != AddressFamily.InterNetwork || address.Equals(IPAddress.Any))
-            throw new CommandException($"{listen} is no address that clients can be told: --listen takes an IPv4 address of this machine's own");
+        if (!IPAddress.TryParse(listen, out IPAddress? address)
+            || address.AddressFamily != AddressFamily.InterNetwork || address.Equals(IPAddress.Any))
+            throw new CommandException(
+                $"{listen} is no address that clients can be told: --listen takes an IPv4 address of this machine's own");
 
         try
         {
             string folder = ContentFolder.Find();
-            using Bundle builtIn = Bundle.Open(Path.Combine(folder, ContentFolder.BuiltIn)) ?? throw new IOException($"{folder} has no built-in content");
+            using Bundle builtIn = Bundle.Open(Path.Combine(folder, ContentFolder.BuiltIn))
+                ?? throw new IOException($"{folder} has no built-in content");
             Serve(new ServerSettings
             {
                 Folder = data,
@@ -59,7 +64,8 @@ public sealed class ServeCommand : BenchCommand
     private static async Task Serve(ServerSettings settings)
     {
         var ended = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
-        void End(PosixSignalContext context) => context.Cancel = ended.TrySetResult() || context.Signal != PosixSignal.SIGINT; // close the file first, unless Ctrl+C comes twice
+        // Close the file first, unless Ctrl+C comes twice.
+        void End(PosixSignalContext context) => context.Cancel = ended.TrySetResult() || context.Signal != PosixSignal.SIGINT;
         using PosixSignalRegistration interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
         using PosixSignalRegistration hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
         using PosixSignalRegistration terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);

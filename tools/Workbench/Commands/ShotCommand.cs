@@ -16,19 +16,26 @@ public sealed class ShotCommand : BenchCommand
 
     private readonly Argument<string> _template = new("TEMPLATE")
     {
-        Description = "window/NAME and lobby/BasePage are opened by a player on real servers; any other template is drawn with its sample values",
+        Description =
+            "window/NAME and lobby/BasePage are opened by a player on real servers; any other template is drawn with its sample values",
     };
 
     private readonly Argument<string> _picture = new("OUT.png");
     private readonly Option<string> _lang = new("--lang") { Description = "en_us, zh_cn or zh_tw", DefaultValueFactory = _ => "en_us" };
     private readonly Option<string> _size = new("--size") { DefaultValueFactory = _ => "900x1600" };
     private readonly Option<double> _after = Number("--after", Settled, "Seconds until the picture is taken");
-    private readonly Option<string?> _player = new("--player") { Description = "\"rich\" has much of everything; with \"nobody\" the window is left alone, with its sample values" };
+    private readonly Option<string?> _player = new("--player")
+    {
+        Description = "\"rich\" has much of everything; with \"nobody\" the window is left alone, with its sample values",
+    };
+
     private readonly Option<string?> _with = new("--with") { Description = "What the window's Assign wants: \"210100 0\"" };
-    private readonly Option<string?> _then = new("--then") { Description = "What a script would do before the picture: \"tap Tab2; wait Page\"" };
+    private readonly Option<string?> _then =
+        new("--then") { Description = "What a script would do before the picture: \"tap Tab2; wait Page\"" };
     private readonly Option<string?> _show = new("--show") { Description = "An object that waits for its cue" };
 
-    public ShotCommand() : base("shot", "Takes a picture of a window, a page or any other template") => Add(_template, _picture, _lang, _size, _after, _player, _with, _then, _show);
+    public ShotCommand() : base("shot", "Takes a picture of a window, a page or any other template") =>
+        Add(_template, _picture, _lang, _size, _after, _player, _with, _then, _show);
 
     protected override int Run(ParseResult given)
     {
@@ -44,13 +51,15 @@ public sealed class ShotCommand : BenchCommand
 
         if (player != "nobody" && WayTo(path, with) is { } way)
         {
-            Visit.Run(new SessionSettings { Width = width, Height = height, Language = language }, Path.GetDirectoryName(Path.GetFullPath(file))!, script =>
-            {
-                foreach (string step in way.Prepend("lobby" + (player == null ? "" : " " + player)).Concat(then?.Split(';', StringSplitOptions.TrimEntries) ?? []))
-                    script.Do(step);
-                script.Do($"pause {seconds.ToString(CultureInfo.InvariantCulture)}");
-                script.Do("shot " + Path.GetFileName(file));
-            });
+            Visit.Run(new SessionSettings { Width = width, Height = height, Language = language },
+                Path.GetDirectoryName(Path.GetFullPath(file))!, script =>
+                {
+                    foreach (string step in way.Prepend("lobby" + (player == null ? "" : " " + player))
+                        .Concat(then?.Split(';', StringSplitOptions.TrimEntries) ?? []))
+                        script.Do(step);
+                    script.Do($"pause {seconds.ToString(CultureInfo.InvariantCulture)}");
+                    script.Do("shot " + Path.GetFileName(file));
+                });
             return 0;
         }
 
@@ -84,13 +93,15 @@ public sealed class ShotCommand : BenchCommand
     private static string[]? WayTo(string path, string? with) => path.Split('/') switch
     {
         ["window", var name] => [$"open {name} {with}"],
-        ["lobby", "HangarPage" or "BasePage" or "CarrierPage" or "MissionPage" or "ShopPage"] => [$"tap PageBar/Row/{path[6..^4]}", $"wait {path[6..]}", "gone Fade", "gone BlockMask"],
+        ["lobby", "HangarPage" or "BasePage" or "CarrierPage" or "MissionPage" or "ShopPage"] =>
+            [$"tap PageBar/Row/{path[6..^4]}", $"wait {path[6..]}", "gone Fade", "gone BlockMask"],
         _ => null,
     };
 
     internal static (int Width, int Height) Size(string text) =>
         text.Split('x') is [var w, var h] && int.TryParse(w, NumberStyles.None, CultureInfo.InvariantCulture, out int width)
-        && int.TryParse(h, NumberStyles.None, CultureInfo.InvariantCulture, out int height) && width is > 0 and <= 4096 && height is > 0 and <= 4096
+        && int.TryParse(h, NumberStyles.None, CultureInfo.InvariantCulture, out int height)
+        && width is > 0 and <= 4096 && height is > 0 and <= 4096
             ? (width, height)
             : throw new CommandException($"a size looks like 450x800, not '{text}'");
 }

@@ -14,7 +14,8 @@ public sealed class StagesCommand : BenchCommand
     private readonly Option<int> _seeds = Number("--seeds", 3, "Flights of each stage");
     private readonly Option<long> _from = Number("--from", 0L, "The first stage");
     private readonly Option<long> _to = Number("--to", long.MaxValue, "The last stage");
-    private readonly Option<bool> _table = new("--table") { Description = "A line for each stage, with the parts that a player has by then and with parts one level lower" };
+    private readonly Option<bool> _table =
+        new("--table") { Description = "A line for each stage, with the parts that a player has by then and with parts one level lower" };
     private readonly BattleOptions _battle = new();
 
     public StagesCommand() : base("stages",
@@ -37,8 +38,11 @@ public sealed class StagesCommand : BenchCommand
             return failed == 0 ? 0 : 1;
         }
 
-        Console.WriteLine(table ? "stage    parts   won  hp   one lower   won  hp" : "stage    parts seed result    time    hp  brought down  boss quiet         most grades reputation hash");
-        return Workers.Spread([.. document.Stages.Keys.Where(id => id >= given.GetValue(_from) && id <= given.GetValue(_to) && document.Stages[id].AIID.Count > 0).Order()]);
+        Console.WriteLine(table
+            ? "stage    parts   won  hp   one lower   won  hp"
+            : "stage    parts seed result    time    hp  brought down  boss quiet         most grades reputation hash");
+        return Workers.Spread([.. document.Stages.Keys
+            .Where(id => id >= given.GetValue(_from) && id <= given.GetValue(_to) && document.Stages[id].AIID.Count > 0).Order()]);
 
         int Prepare(long stage)
         {
@@ -113,6 +117,7 @@ public sealed class StagesCommand : BenchCommand
     }
 
     private static bool IsInSight(ZEntity entity) =>
-        entity is { Transform: not null, Attributes: not null, IsDeadOrWillDispose: false } && entity.Group?.GroupID == ZWorld.EnemyGroupID && entity.Tags.Any(ZTags.UNIT)
+        entity is { Transform: not null, Attributes: not null, IsDeadOrWillDispose: false }
+        && entity.Group?.GroupID == ZWorld.EnemyGroupID && entity.Tags.Any(ZTags.UNIT)
         && (System.Numerics.Vector2)entity.Transform.worldPosition is { X: > -5 and < 5, Y: < 12.5f };
 }

@@ -19,7 +19,8 @@ public sealed class StartCommand : BenchCommand
 
     public StartCommand() : base("start",
         "Starts the program that ./play built, as somebody who has played before, until its title takes a tap; "
-        + "tells after how many milliseconds it says what in its log: the shortest, the median, and the step since the line above") => Add(_runs);
+        + "tells after how many milliseconds it says what in its log: the shortest, the median, and the step since the line above") =>
+        Add(_runs);
 
     protected override int Run(ParseResult given)
     {
@@ -63,14 +64,16 @@ public sealed class StartCommand : BenchCommand
             lines.TryAdd(line, clock.Elapsed.TotalMilliseconds);
         game.Kill();
         game.WaitForExit();
-        return lines.ContainsKey(Ready) ? lines : throw new CommandException($"the title never took a tap; the last line was: {lines.Keys.LastOrDefault()}");
+        return lines.ContainsKey(Ready) ? lines
+            : throw new CommandException($"the title never took a tap; the last line was: {lines.Keys.LastOrDefault()}");
     }
 
     private static Process Launch(string program, string data)
     {
         try
         {
-            return Process.Start(new ProcessStartInfo(Path.GetFullPath(Path.Combine(ContentFolder.Find(), "../../tools/setup/run.sh")), [program, "--data", data]) { RedirectStandardError = true })!;
+            return Process.Start(new ProcessStartInfo(Path.GetFullPath(Path.Combine(ContentFolder.Find(), "../../tools/setup/run.sh")),
+                [program, "--data", data]) { RedirectStandardError = true })!;
         }
         catch (Win32Exception error)
         {

@@ -11,7 +11,9 @@ public sealed class WindowsCommand : BenchCommand
 
     private readonly Argument<string> _page = new("OUT.html");
 
-    public WindowsCommand() : base("windows", "Puts every window on one page, from the pictures of the last journeys, in all languages in which they were played") => Add(_page);
+    public WindowsCommand() : base("windows",
+        "Puts every window on one page, from the pictures of the last journeys, in all languages in which they were played") =>
+        Add(_page);
 
     protected override int Run(ParseResult given)
     {
@@ -25,11 +27,15 @@ public sealed class WindowsCommand : BenchCommand
             .Append("<style>body { font: 14px sans-serif; background: #0d1626; color: #dde } td { vertical-align: top; padding: 6px } img { width: 225px }</style>\n<table>\n");
         foreach (string name in AllNames())
         {
-            string[][] pictures = [.. languages.Select(folder => Directory.GetFiles(folder, name + ".png", SearchOption.AllDirectories).Order(StringComparer.Ordinal).ToArray())];
-            string met = string.Join(", ", pictures.SelectMany(found => found).Select(picture => Path.GetFileName(Path.GetDirectoryName(Path.GetDirectoryName(picture)))).Distinct());
+            string[][] pictures = [.. languages.Select(folder =>
+                Directory.GetFiles(folder, name + ".png", SearchOption.AllDirectories).Order(StringComparer.Ordinal).ToArray())];
+            string met = string.Join(", ", pictures.SelectMany(found => found)
+                .Select(picture => Path.GetFileName(Path.GetDirectoryName(Path.GetDirectoryName(picture)))).Distinct());
             page.Append($"<tr><td>{name}<p>{met}");
             foreach (string[] found in pictures)
-                page.Append(found is [var first, ..] ? $"<td><img loading=\"lazy\" src=\"{Path.GetRelativePath(Path.GetDirectoryName(file)!, first)}\">" : "<td>");
+                page.Append(found is [var first, ..]
+                    ? $"<td><img loading=\"lazy\" src=\"{Path.GetRelativePath(Path.GetDirectoryName(file)!, first)}\">"
+                    : "<td>");
             page.Append('\n');
             if (met.Length == 0)
                 Console.WriteLine($"no journey meets {name}");
@@ -46,7 +52,8 @@ public sealed class WindowsCommand : BenchCommand
         return
         [
             .. Directory.GetFiles(Path.Combine(templates, "window"), "*.xml").Select(file => Path.GetFileNameWithoutExtension(file)!)
-                .Where(name => !others.Contains($"template=\"window/{name}\"", StringComparison.Ordinal)) // leave out windows that are a part of another one
+                // Leave out windows that are a part of another one.
+                .Where(name => !others.Contains($"template=\"window/{name}\"", StringComparison.Ordinal))
                 .Order(StringComparer.Ordinal),
         ];
     }

@@ -17,14 +17,17 @@ public sealed class ZGotDamageTest : BenchCommand
     private readonly Argument<string> _picture = new("OUT.png");
     private readonly Option<bool> _critical = new("--critical") { Description = "As a critical hit" };
 
-    public ZGotDamageTest() : base("damage", "Shows a random number as battles show their hits, from its first digit until it is gone: every second picture of it") => Add(_picture, _critical);
+    public ZGotDamageTest() : base("damage",
+        "Shows a random number as battles show their hits, from its first digit until it is gone: every second picture of it") =>
+        Add(_picture, _critical);
 
     protected override int Run(ParseResult given)
     {
         using var loop = new GameLoop();
         using var window = new DesktopWindow("Zentor", 450, 450, hidden: true, still: true);
         using var content = new LocalContent();
-        ZWorldBehaviour battle = Assets.Find<Template>("battle/Battle")!.InstantiateAsleep().GetBelow<ZWorldBehaviour>(includeInactive: true)!;
+        ZWorldBehaviour battle = Assets.Find<Template>("battle/Battle")!
+            .InstantiateAsleep().GetBelow<ZWorldBehaviour>(includeInactive: true)!;
         SceneObject screen = SceneObject.CreateUi("Screen");
         screen.Rect.Fill();
         screen.Transform.LocalScale = new(5);

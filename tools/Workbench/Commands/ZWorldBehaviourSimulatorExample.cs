@@ -19,7 +19,8 @@ public sealed class ZWorldBehaviourSimulatorExample : BenchCommand
 
     private readonly Argument<string> _picture = new("OUT.png");
     private readonly Option<bool> _wingman = new("--wingman") { Description = "The first wingman in place of the leader" };
-    private readonly Option<string> _size = new("--size") { Description = "Of the aircraft's picture", DefaultValueFactory = _ => "900x800" };
+    private readonly Option<string> _size =
+        new("--size") { Description = "Of the aircraft's picture", DefaultValueFactory = _ => "900x800" };
     private readonly Option<double> _after = Number("--after", 2.0, "Seconds until the picture is taken");
     private readonly BattleOptions _battle = new();
 

@@ -6,7 +6,10 @@ namespace Zentor.Workbench.Driving;
 /// <summary>Keeps a picture of each window that a script comes by, in the language in which it begins.</summary>
 public sealed class Album(string folder)
 {
-    /// <summary>Seconds since a window has come to rest. Where the script stays longer, a later picture takes the place of an earlier one: more has arrived by then.</summary>
+    /// <summary>
+    /// Seconds since a window has come to rest.
+    /// Where the script stays longer, a later picture takes the place of an earlier one: more has arrived by then.
+    /// </summary>
     private static readonly double[] _moments = [0, 0.5, 2];
 
     /// <summary>Objects that cover a window while it waits for the servers, a scene or an answer.</summary>
@@ -24,7 +27,8 @@ public sealed class Album(string folder)
         _rest = window == _window ? _rest + seconds : 0;
         _window = window;
         return window != null && _taken.GetValueOrDefault(window) is var taken && taken < _moments.Length && _rest >= _moments[taken]
-            && !Pointers.IsAnyDown && (_language ??= LocalizationManager.CurrentLanguage) == LocalizationManager.CurrentLanguage && !_covers.Any(cover => Sight.Find(cover) != null)
+            && !Pointers.IsAnyDown && (_language ??= LocalizationManager.CurrentLanguage) == LocalizationManager.CurrentLanguage
+            && !_covers.Any(cover => Sight.Find(cover) != null)
             && !Sight.Everything().Any(node => node.Get<UIGenericWindow>() is { Performing: true });
     }
 

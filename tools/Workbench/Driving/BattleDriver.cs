@@ -58,7 +58,8 @@ internal sealed class BattleDriver
     public void Fly(string until, Action<InputEvent> post, Action play)
     {
         double second = 0;
-        if (until is not ("" or "boss" or "password") && !double.TryParse(until, System.Globalization.CultureInfo.InvariantCulture, out second))
+        if (until is not ("" or "boss" or "password")
+            && !double.TryParse(until, System.Globalization.CultureInfo.InvariantCulture, out second))
             throw new CommandException("fly, fly SECOND, fly boss or fly password");
         while (Battle is { World: { } world, Flight: var flight })
         {
@@ -70,7 +71,9 @@ internal sealed class BattleDriver
                 return;
             }
 
-            if (until == "boss" ? HasBoss(world) : until == "password" ? QTEAction.Current != null : until.Length > 0 && _frame >= second * PicturesPerSecond)
+            if (until == "boss" ? HasBoss(world)
+                : until == "password" ? QTEAction.Current != null
+                : until.Length > 0 && _frame >= second * PicturesPerSecond)
                 return;
             if (_frame > LongestBattle)
                 throw new CommandException("the battle doesn't end");
@@ -90,7 +93,8 @@ internal sealed class BattleDriver
     }
 
     private static bool IsGuided(ZWorldBehaviour battle) =>
-        UIChat.HasInstance() && UIChat.Instance!.Object.ActiveSelf || battle.ActionManager.ActionOccupiedProvider is ZDialogueActionProvider { ActionOccupied: true };
+        UIChat.HasInstance() && UIChat.Instance!.Object.ActiveSelf
+        || battle.ActionManager.ActionOccupiedProvider is ZDialogueActionProvider { ActionOccupied: true };
 
     private bool HasBoss(ZWorld world)
     {

@@ -20,7 +20,8 @@ public sealed partial class DriveScript
         Account account = ZClient.Account ?? throw new CommandException("nobody is signed in");
         foreach ((string currency, int has) in new[] { ("Credits", account.Coin), ("Stone_Points", account.Stone) })
         {
-            JsonNode[] flow = [.. events.Where(one => (string?)one["parameters"]!["currencyType"] == currency).Select(one => one["parameters"]!)];
+            JsonNode[] flow = [.. events.Where(one => (string?)one["parameters"]!["currencyType"] == currency)
+                .Select(one => one["parameters"]!)];
             if (flow.Length == 0)
                 continue;
             int gained = Sum("Collected"), spent = Sum("Used"), left = (int)flow[^1]["remainingCurrency"]!;

@@ -77,7 +77,8 @@ public sealed partial class DriveScript
         if (parts.Length < 5)
             throw new CommandException("drag NAME X Y X Y");
         RectTransform rect = FindAtRest(string.Join(' ', parts[..^4])).Rect;
-        Vector2 from = Sight.PointOf(rect, Number(parts[^4]), Number(parts[^3])), to = Sight.PointOf(rect, Number(parts[^2]), Number(parts[^1]));
+        Vector2 from = Sight.PointOf(rect, Number(parts[^4]), Number(parts[^3])),
+            to = Sight.PointOf(rect, Number(parts[^2]), Number(parts[^1]));
         Lift();
         Post(new InputEvent(InputKind.PointerDown, 0, from));
         for (int i = 1; i <= 20; i++)

@@ -28,7 +28,8 @@ public sealed partial class DriveScript
             Servers.Patron.Complete(PlayerNumber);
         else if (kind == "practised")
             Servers.Patron.Practise(PlayerNumber);
-        foreach (string part in (string[])["tap Background/Anywhere", "wait HangarPage", "greeting", "top UIHangarMainMenuWindow", "gone Fade", "gone BlockMask"])
+        foreach (string part in (string[])["tap Background/Anywhere", "wait HangarPage",
+            "greeting", "top UIHangarMainMenuWindow", "gone Fade", "gone BlockMask"])
             Do(part);
         foreach (string guide in (string[])["unlock-workshop", "unlock-pass", "unlock-dispatch", "unlock-arena", "unlock-events"])
             SaveManager.SetBool(ZDefine.KEY_PAGE_GUIDE_SHOWN + guide, true); // a page's first explanation would block the script's taps
@@ -43,20 +44,28 @@ public sealed partial class DriveScript
         while (true)
         {
             UIGenericWindow? greeting = null;
-            Until(() => (greeting = UIWindowManager.Instance?.TopWindow is UIDailyWindow { Performing: false } or UIActivityADWindow { Performing: false } ? UIWindowManager.Instance.TopWindow : null) != null
-                || UIWindowManager.Instance?.TopWindow is UIRewardWindow { Performing: false, Object.ActiveSelf: true } || !ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT), "the lobby doesn't come to rest");
+            Until(
+                () =>
+                    (greeting = UIWindowManager.Instance?.TopWindow is UIDailyWindow { Performing: false }
+                        or UIActivityADWindow { Performing: false } ? UIWindowManager.Instance.TopWindow : null) != null
+                        || UIWindowManager.Instance?.TopWindow is UIRewardWindow { Performing: false, Object.ActiveSelf: true }
+                    || !ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT), "the lobby doesn't come to rest");
             if (greeting == null)
                 return;
-            bool isLast = greeting is not UIDailyWindow || !UIDailyWindow.IsCurrentlyHasNewbieLoginReward() || !UIDailyWindow.IsCurrentlyHasRepeatLoginReward();
+            bool isLast = greeting is not UIDailyWindow || !UIDailyWindow.IsCurrentlyHasNewbieLoginReward()
+                || !UIDailyWindow.IsCurrentlyHasRepeatLoginReward();
             Do("tap CloseButton");
-            Until(() => isLast ? UIWindowManager.Instance?.TopWindow != greeting : !UIDailyWindow.IsCurrentlyHasNewbieLoginReward(), "it doesn't go on"); // the usual calendar follows that for newcomers
+            // The usual calendar follows that for newcomers.
+            Until(() => isLast ? UIWindowManager.Instance?.TopWindow != greeting : !UIDailyWindow.IsCurrentlyHasNewbieLoginReward(),
+                "it doesn't go on");
         }
     }
 
     private void Open(string rest)
     {
         string[] words = rest.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        Wait((UIWindowManager.Instance ?? throw new CommandException("there are no windows here")).OpenWindow(words[0], (Func<UIGenericWindow, Task>)(window => WindowFiller.Fill(window, words[1..]))));
+        Wait((UIWindowManager.Instance ?? throw new CommandException("there are no windows here"))
+            .OpenWindow(words[0], (Func<UIGenericWindow, Task>)(window => WindowFiller.Fill(window, words[1..]))));
         if (_errors.Take($"Invalid window name {words[0]} "))
             throw new CommandException("there is no such window");
         if (UIWindowManager.Instance.TopWindow is UIShowWindow show)
@@ -97,9 +106,17 @@ public sealed partial class DriveScript
 
     private void PassTime(string span)
     {
-        long seconds = DateTimeOffset.TryParseExact(span, "yyyy-MM-dd'T'HH:mm", CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out DateTimeOffset moment)
+        long seconds = DateTimeOffset.TryParseExact(span, "yyyy-MM-dd'T'HH:mm",
+            CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out DateTimeOffset moment)
             ? (long)(moment - (Around ?? throw new CommandException("there is no clock here")).Clock.GetUtcNow()).TotalSeconds
-            : Number(span[..^1], "a time like 8h") * (span[^1] switch { 's' => 1, 'm' => 60, 'h' => 3600, 'd' => 86400, _ => throw new CommandException("later 90s, 5m, 8h or 2d") });
+            : Number(span[..^1], "a time like 8h") * (span[^1] switch
+            {
+                's' => 1,
+                'm' => 60,
+                'h' => 3600,
+                'd' => 86400,
+                _ => throw new CommandException("later 90s, 5m, 8h or 2d"),
+            });
         (Around ?? throw new CommandException("there is no clock here")).Clock.Pass(seconds);
         HearOfIt();
     }
@@ -124,8 +141,10 @@ public sealed partial class DriveScript
 
     /// <summary>"50000002x120 210100"</summary>
     private static IEnumerable<(long Id, int Count)> Gifts(string list) =>
-        list.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(gift => gift.Split('x')).Select(gift => (Number(gift[0], "an id"), gift.Length > 1 ? (int)Number(gift[1], "an amount") : 1));
+        list.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(gift => gift.Split('x'))
+            .Select(gift => (Number(gift[0], "an id"), gift.Length > 1 ? (int)Number(gift[1], "an amount") : 1));
 
     private static long Number(string text, string what) =>
-        long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out long number) ? number : throw new CommandException($"'{text}' is not {what}");
+        long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out long number) ? number
+            : throw new CommandException($"'{text}' is not {what}");
 }

@@ -13,7 +13,8 @@ public sealed partial class DriveScript
         async Task Tell()
         {
             Console.WriteLine($"marks {moment}");
-            foreach (IGrouping<string, Highlight> root in Highlight.Manager.Instance!.Nodes.GroupBy(node => node.Root.Key).OrderBy(group => group.Key).ToArray())
+            foreach (IGrouping<string, Highlight> root in Highlight.Manager.Instance!.Nodes.GroupBy(node => node.Root.Key)
+                .OrderBy(group => group.Key).ToArray())
             {
                 List<string> marked = [];
                 foreach (Highlight node in root)

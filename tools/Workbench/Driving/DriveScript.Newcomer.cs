@@ -13,7 +13,8 @@ public sealed partial class DriveScript
         "socialAuthGuest", "Status", "MessageBox/confirmBtn", "TalkBox",
         "SignOn", "Helmets/Confirm", "Agree",
         "defeatRoot/GoHome", "victoryRoot", "Page1/Continue", "Page2/Continue",
-        "UIRewardWindow/confirmBtn", "UIMallRewardWindow/confirmBtn", "Show/closeButton", "LevelUp/closeButton", "btnSelectConfirm", "btnOptionDrink",
+        "UIRewardWindow/confirmBtn", "UIMallRewardWindow/confirmBtn",
+        "Show/closeButton", "LevelUp/closeButton", "btnSelectConfirm", "btnOptionDrink",
         "OptionItemChargeByItem/RBButton", "UIMessageWindow/btnCancel", "UIMessageWindow/btnConfirm",
     ];
 
@@ -64,7 +65,8 @@ public sealed partial class DriveScript
             return true;
         }
 
-        if (_battle.Battle is { World.IsGamePlaying: true, BattleUIBehaviour.IsResultShown: false } or { State: ZWorldBehaviourState.ReadyToStart })
+        if (_battle.Battle is { World.IsGamePlaying: true, BattleUIBehaviour.IsResultShown: false }
+            or { State: ZWorldBehaviourState.ReadyToStart })
         {
             Fly("");
             return true;
@@ -89,7 +91,8 @@ public sealed partial class DriveScript
         if (Camera == null)
             return false;
         int letters = Sight.Everything().Select(node => node.Get<UIText>()?.Text).OfType<string>()
-            .Where(text => _read.Add(string.Concat(text.Where(letter => !char.IsAsciiDigit(letter))))).Sum(text => text.Length); // figures may count up for long
+            .Where(text => _read.Add(string.Concat(text.Where(letter => !char.IsAsciiDigit(letter))))) // figures may count up for long
+            .Sum(text => text.Length);
         if (letters == 0)
             return false;
         Pause(Math.Min(BeforeReading + letters / LettersPerSecond, LongestReading));

@@ -10,7 +10,8 @@ public sealed partial class DriveScript
 {
     private const int WorldWing = 9;
 
-    private static UIPVPGroupRankingPage ArenaPage => Top?.Object.GetBelow<UIPVPGroupRankingPage>() ?? throw new CommandException("the arena's page isn't on top");
+    private static UIPVPGroupRankingPage ArenaPage =>
+        Top?.Object.GetBelow<UIPVPGroupRankingPage>() ?? throw new CommandException("the arena's page isn't on top");
 
     private static UIGenericWindow? Top => UIWindowManager.Instance?.TopWindow;
 
@@ -28,7 +29,8 @@ public sealed partial class DriveScript
                 ZUtility.Open<UIPVPRankingUpWindow>(window => window.PlayPVPGroupRankingUp(Wing(from), Wing(to)));
                 break;
             case ["place", var place]:
-                ZUtility.Open<UIPVPRankingUpWindow>(window => window.PlayWorldRankingUp(WorldWing, (int)Math.Clamp(Number(place, "a place"), 1, int.MaxValue)));
+                ZUtility.Open<UIPVPRankingUpWindow>(window =>
+                    window.PlayWorldRankingUp(WorldWing, (int)Math.Clamp(Number(place, "a place"), 1, int.MaxValue)));
                 break;
             case ["season"]:
                 long board = (Top as UIRankingWindow ?? throw new CommandException("the contest's window isn't on top")).LeaderBoardID;

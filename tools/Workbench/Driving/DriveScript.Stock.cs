@@ -9,7 +9,8 @@ namespace Zentor.Workbench.Driving;
 // Prints the shop's remaining goods, the money paid, and the order of the game's events about them.
 public sealed partial class DriveScript
 {
-    private static readonly long[] _slips = [ZDefine.ITEM_GOLD_GACHA_TICKET, ZDefine.ITEM_SILVER_GACHA_TICKET, ZDefine.ITEM_COPPER_GACHA_TICKET];
+    private static readonly long[] _slips =
+        [ZDefine.ITEM_GOLD_GACHA_TICKET, ZDefine.ITEM_SILVER_GACHA_TICKET, ZDefine.ITEM_COPPER_GACHA_TICKET];
 
     private List<EGameEvent>? _told;
 
@@ -18,7 +19,8 @@ public sealed partial class DriveScript
         if (_told == null)
         {
             _told = [];
-            foreach (EGameEvent one in Enum.GetValues<EGameEvent>().Distinct().Where(one => one != EGameEvent.HIGH_LIGHT_CHECK)) // badges ask all the time
+            // All but those of badges, which ask all the time.
+            foreach (EGameEvent one in Enum.GetValues<EGameEvent>().Distinct().Where(one => one != EGameEvent.HIGH_LIGHT_CHECK))
                 GameEventManager.RegisterEvent(one, _ => _told.Add(one), this);
             Console.WriteLine("| moment | coins | duskstone | gold, silver, copper slips | bought of what is limited | free parcels used | told |\n|---|---|---|---|---|---|---|");
         }
@@ -42,7 +44,8 @@ public sealed partial class DriveScript
                                    select $"{parcel.ID1}: {drawn.FreeCount + drawn.ADFreeCount}";
         string[] line =
         [
-            moment, Text(ZClient.Account!.Coin), Text(ZClient.Account.Stone), string.Join(", ", _slips.Select(slip => Text(ZItemManager.Instance!.GetOwnedItemCount(slip)))),
+            moment, Text(ZClient.Account!.Coin), Text(ZClient.Account.Stone),
+            string.Join(", ", _slips.Select(slip => Text(ZItemManager.Instance!.GetOwnedItemCount(slip)))),
             string.Join(", ", bought), string.Join(", ", free), string.Join(", ", told),
         ];
         Console.WriteLine($"| {string.Join(" | ", line)} |");

@@ -24,14 +24,16 @@ public sealed partial class DriveScript
         string[] told = [], booked = [];
         try
         {
-            Until(() => (told = Count(ZClient.Account!, CoreObjectManager.Instance)).SequenceEqual(booked = Servers.Patron.Look(PlayerNumber, player => Count(player.Account, player.Store))), "they differ");
+            Until(() => (told = Count(ZClient.Account!, CoreObjectManager.Instance))
+                .SequenceEqual(booked = Servers.Patron.Look(PlayerNumber, player => Count(player.Account, player.Store))), "they differ");
         }
         catch (CommandException)
         {
             throw new CommandException($"the client has {string.Join(", ", told)}, the servers have {string.Join(", ", booked)}");
         }
 
-        Until(() => Shows("textOwnedCoin", told[0]) && Shows("textOwnedStone", told[1]), $"the bar shows something else than {told[0]} and {told[1]}");
+        Until(() => Shows("textOwnedCoin", told[0]) && Shows("textOwnedStone", told[1]),
+            $"the bar shows something else than {told[0]} and {told[1]}");
         if (!_hasTallied)
             Console.WriteLine($"| {string.Join(" | ", _columns)} |\n|{string.Concat(Enumerable.Repeat("---|", _columns.Length))}");
         _hasTallied = true;
@@ -51,7 +53,8 @@ public sealed partial class DriveScript
             aircraft.Sum(one => one.EngineLv + one.ArmorLv + one.FireControlLv + one.GunLv + one.RocketLv + one.MissileLv),
             aircraft.Sum(one => Parts.AllInstalled(one).Count()),
             account.SkinBackpack?.Count ?? 0,
-            pilots.Count(one => one.Star > 0), pilots.Sum(one => one.Lv), pilots.Sum(one => one.Star), pilots.Sum(one => one.SLv1 + one.SLv2),
+            pilots.Count(one => one.Star > 0), pilots.Sum(one => one.Lv),
+            pilots.Sum(one => one.Star), pilots.Sum(one => one.SLv1 + one.SLv2),
             account.Property1 + account.Property2 + account.Property3,
             (int)account.TechnologyCenter,
             All<SpecialEquipmentEntity>(account.SpEquipBackpack).Sum(one => one.Lv),
@@ -59,6 +62,7 @@ public sealed partial class DriveScript
         ];
         return [.. counts.Select(count => count.ToString(CultureInfo.InvariantCulture))];
 
-        IEnumerable<T> All<T>(IReadOnlyList<CoreID>? ids) where T : CoreObject => (ids ?? []).Select(id => store.findCoreObject(id)).OfType<T>();
+        IEnumerable<T> All<T>(IReadOnlyList<CoreID>? ids) where T : CoreObject =>
+            (ids ?? []).Select(id => store.findCoreObject(id)).OfType<T>();
     }
 }

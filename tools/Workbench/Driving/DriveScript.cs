@@ -17,12 +17,15 @@ namespace Zentor.Workbench.Driving;
 /// <summary>
 /// Plays a script on the running program, one step a line:
 /// <code>
-/// lobby                        signs in as a guest who has finished the tutorial, and waits for the lobby; lobby rich: with much of everything; lobby practised: with a level that opens every part of the game; lobby complete: with everything at its best
+/// lobby                        signs in as a guest who has finished the tutorial, and waits for the lobby;
+///                              lobby rich: with much of everything; lobby practised: with a level that opens every part of the game;
+///                              lobby complete: with everything at its best
 /// greeting                     takes the day's rewards and closes the flyers, for scripts that sign in themselves
 /// wait UIOptionWindow          waits until an object of that name is visible, or: wait text "Claim all"
 /// gone UIOptionWindow          waits until it isn't visible
 /// tap Content/claimButton      taps an object by its name, or by names on its path; names between them may be left out
-/// tap text 800600064           taps a text by its id, in any language, or: tap text "Claim all"; for a text that the player has typed: typed "Claim all"
+/// tap text 800600064           taps a text by its id, in any language, or: tap text "Claim all";
+///                              for a text that the player has typed: typed "Claim all"
 /// tap foreign 800000000        taps the text of that id as it is in another language than the player's
 /// until btnDrink tap A B       taps A or B whenever one is visible, until btnDrink is: for random results
 /// hold Gun                     puts a finger on it until the next touch
@@ -39,10 +42,12 @@ namespace Zentor.Workbench.Driving;
 /// close UISampleWindow         closes it, also if it ignores Escape
 /// top UISampleWindow           waits until it has the focus
 /// note Game.Stage.ID 20000101   sets a number in GameData, by which parts of the game pass values to each other
-/// give 50000002x120 210100     gives items, aircraft, pilots, skins by their design ids; a negative count takes items: give 50000003x-60; give rich: much of everything; give everything: all of it at its best; give experience 600: a few levels
+/// give 50000002x120 210100     gives items, aircraft, pilots, skins by their design ids; a negative count takes items: give 50000003x-60;
+///                              give rich: much of everything; give everything: all of it at its best; give experience 600: a few levels
 /// letter 840000021 50000002x120 sends the player a letter: the id of its title (the text is the next id) and its attachments
 /// later 8h                     moves the time of servers and client on: 90s, 5m, 8h, 2d; or to a moment: later 2030-08-15T10:00
-/// cut                          breaks the connection before the next answer, after the servers have done the request; cut after: right after the answer
+/// cut                          breaks the connection before the next answer, after the servers have done the request;
+///                              cut after: right after the answer
 /// away                         takes the focus from the game's window; back: returns it
 /// restart                      restarts the game as its own windows do
 /// again                        kills the program and starts it anew on the same data
@@ -51,14 +56,20 @@ namespace Zentor.Workbench.Driving;
 /// guide last-ferry             starts a guide script by its name; it runs beside the following steps
 /// ask Delete all?              shows a question with two buttons
 /// answers Cancel Yes           fails unless all questions so far were answered like this
-/// events                       prints the events recorded about the player, and fails when they don't fit the account, as after what the shop's shelves and most bundles sell or give: that has none
-/// show stars 3 9               plays at once what players earn, for work on it: the arena's new stars from one count to another, or "stars full", "stars half"; wing 2 5: a new rank in the arena; place 50: one in the world; season: a new contest; shake: the camera in a flight
-/// hand flight.txt              sets who steers: a recorded flight (--record records it anew), "reckless", "forgetful" with passwords, or "pilot", the default
+/// events                       prints the events recorded about the player, and fails when they don't fit the account,
+///                              as after what the shop's shelves and most bundles sell or give: that has none
+/// show stars 3 9               plays at once what players earn, for work on it: the arena's new stars from one count to another,
+///                              or "stars full", "stars half"; wing 2 5: a new rank in the arena; place 50: one in the world;
+///                              season: a new contest; shake: the camera in a flight
+/// hand flight.txt              sets who steers: a recorded flight (--record records it anew), "reckless",
+///                              "forgetful" with passwords, or "pilot", the default
 /// fly                          flies to the battle's end, or: fly 20, to its 20th second; fly boss; fly password, until one is asked for
 /// home                         returns to the lobby after a won flight: past the banner, new levels, both pages and the film
-/// pause 0.5                    waits that many seconds, not counting the time in which the lobby waits for servers or files, so that a slow machine shows the same afterwards
+/// pause 0.5                    waits that many seconds, not counting the time in which the lobby waits for servers or files,
+///                              so that a slow machine shows the same afterwards
 /// tally after the purchase     prints a line of a table with the player's money and items, once screen, client and servers agree
-/// stock after the purchase     prints the same for the shop: money, tickets, goods bought, free ones, and the game's events since the last line
+/// stock after the purchase     prints the same for the shop: money, tickets, goods bought, free ones,
+///                              and the game's events since the last line
 /// marks after the calendar     prints what has a red mark, and the nodes that cause it
 /// promise 36000000             from now on each ten draws of that parcel contain an aircraft
 /// clock title                  prints the time since the program's start, under that name
@@ -191,9 +202,15 @@ public sealed partial class DriveScript
             case "greeting": TakeGreeting(); break;
             case "open": Open(rest); break;
             case "close": Wait(UIWindowManager.Instance!.CloseWindow(rest)); break;
-            case "top": Until(() => UIWindowManager.Instance?.TopWindow is { Performing: false } top && top.WindowName == rest, "it doesn't get the focus"); break;
+            case "top":
+                Until(() => UIWindowManager.Instance?.TopWindow is { Performing: false } top && top.WindowName == rest,
+                    "it doesn't get the focus");
+                break;
             case "follow": Follow(rest); break;
-            case "guide": GuideManager.Instance!.Run(ResourceTools.GetGuideUnit(rest) ?? throw new CommandException("there is no such guide")).Forget(rest); break;
+            case "guide":
+                GuideManager.Instance!.Run(ResourceTools.GetGuideUnit(rest) ?? throw new CommandException("there is no such guide"))
+                    .Forget(rest);
+                break;
             case "ask": Ask(rest); break;
             case "answers": Answers(rest); break;
             case "restart": ZUtility.RestartGame(); break;
@@ -276,14 +293,17 @@ public sealed partial class DriveScript
     private SceneObject FindAtRest(string what)
     {
         SceneObject? found = null;
-        Until(() => (found = Sight.Find(what)) != null && found.GetInParents<UIGenericWindow>() is not { Performing: true }, "it doesn't come to rest");
+        Until(() => (found = Sight.Find(what)) != null && found.GetInParents<UIGenericWindow>() is not { Performing: true },
+            "it doesn't come to rest");
         return found!;
     }
 
     private SceneObject FindReady(string what)
     {
         SceneObject? found = null;
-        Until(() => !ZMonitor.Exist(ZDefine.LOCKER_KEY_UI_INTERACTABLE) && (found = Sight.Find(what)) != null && Sight.TakesTouches(found) && !Glides(), () => found == null ? "it doesn't come" : "something lies over it");
+        Until(() => !ZMonitor.Exist(ZDefine.LOCKER_KEY_UI_INTERACTABLE)
+            && (found = Sight.Find(what)) != null && Sight.TakesTouches(found) && !Glides(),
+            () => found == null ? "it doesn't come" : "something lies over it");
         return found!;
 
         bool Glides() => found.GetInParents<UIScrollView>() is { } list && list.Velocity != default; // a press would only stop it
@@ -322,7 +342,9 @@ public sealed partial class DriveScript
         }
     }
 
-    /// <summary>Servers and files take real time, of which a script's pictures need little. A battle counts its pictures and goes on.</summary>
+    /// <summary>
+    /// Servers and files take real time, of which a script's pictures need little. A battle counts its pictures and goes on.
+    /// </summary>
     private void Settle()
     {
         if (!IsInBattle)
@@ -356,5 +378,7 @@ public sealed partial class DriveScript
     }
 
     private static float Number(string text) =>
-        float.TryParse(text, CultureInfo.InvariantCulture, out float number) ? number : throw new CommandException($"'{text}' is not a number");
+        float.TryParse(text, CultureInfo.InvariantCulture, out float number)
+            ? number
+            : throw new CommandException($"'{text}' is not a number");
 }

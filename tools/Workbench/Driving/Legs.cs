@@ -17,14 +17,18 @@ internal static class Legs
     /// <param name="data">The data folder; null for one that is deleted at the end.</param>
     public static int Run(string? data)
     {
-        string folder = data is null ? Directory.CreateTempSubdirectory("zentor-drive-").FullName : Directory.CreateDirectory(data).FullName, word = Path.Combine(folder, Word);
+        string folder = data is null
+            ? Directory.CreateTempSubdirectory("zentor-drive-").FullName
+            : Directory.CreateDirectory(data).FullName,
+            word = Path.Combine(folder, Word);
         try
         {
             string[] line = Environment.GetCommandLineArgs(), next = ["--from", "-1"];
             while (true)
             {
                 File.Delete(word);
-                using Process leg = Process.Start("dotnet", [typeof(Legs).Assembly.Location, .. With(line[1..], ["--data", folder, .. next])]);
+                using Process leg = Process.Start("dotnet",
+                    [typeof(Legs).Assembly.Location, .. With(line[1..], ["--data", folder, .. next])]);
                 leg.WaitForExit();
                 if (!File.Exists(word))
                     return leg.ExitCode;
@@ -54,7 +58,8 @@ internal static class Legs
 
     public static void End(string data, int next, TimeSpan ahead)
     {
-        File.WriteAllText(Path.Combine(data, Word), string.Create(CultureInfo.InvariantCulture, $"--from {next} --ahead {ahead.TotalSeconds:0}"));
+        File.WriteAllText(Path.Combine(data, Word),
+            string.Create(CultureInfo.InvariantCulture, $"--from {next} --ahead {ahead.TotalSeconds:0}"));
         Process.GetCurrentProcess().Kill();
         Thread.Sleep(Timeout.Infinite);
     }

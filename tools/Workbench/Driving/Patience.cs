@@ -39,5 +39,6 @@ internal sealed class Patience
         }
     }
 
-    private static bool IsLonger(int limit, long milliseconds, long pictures) => milliseconds > limit && pictures > limit / MillisecondsPerPicture;
+    private static bool IsLonger(int limit, long milliseconds, long pictures) =>
+        milliseconds > limit && pictures > limit / MillisecondsPerPicture;
 }

@@ -29,7 +29,8 @@ internal sealed class PilotHand(bool knowsPasswords = true) : IHand
             yield break;
         }
 
-        if (battle is not { MainEntity: { Transform: { } aircraft } entity, World: { } world, MoveBehaviour: { Controller: { } control } } || battle.State == ZWorldBehaviourState.Preparing)
+        if (battle is not { MainEntity: { Transform: { } aircraft } entity, World: { } world, MoveBehaviour: { Controller: { } control } }
+            || battle.State == ZWorldBehaviourState.Preparing)
             yield break;
         if (!isDown)
         {

@@ -11,7 +11,8 @@ internal static class PngFile
     public static void Write(Texture picture, string path)
     {
         byte[] pixels = picture.Pixels ?? throw new ArgumentException("the picture has no pixels");
-        using SKImage image = SKImage.FromPixelCopy(new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul), pixels);
+        using SKImage image = SKImage.FromPixelCopy(
+            new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul), pixels);
         using FileStream file = File.Create(path);
         using SKPixmap map = image.PeekPixels();
         map.Encode(file, _options);

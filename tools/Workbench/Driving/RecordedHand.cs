@@ -19,7 +19,8 @@ internal sealed class RecordedHand : IHand
     {
         foreach (string line in File.ReadLines(file).Where(line => line.Length > 0 && line[0] != '#'))
         {
-            int[] numbers = [.. line.Split(' ').Select(part => int.TryParse(part, CultureInfo.InvariantCulture, out int number) ? number : -1)];
+            int[] numbers = [.. line.Split(' ')
+                .Select(part => int.TryParse(part, CultureInfo.InvariantCulture, out int number) ? number : -1)];
             if (numbers is not [>= 0, >= 0, >= 0])
                 throw new CommandException($"{file}: '{line}' is no movement");
             _moves.Add((numbers[0], new Vector2(numbers[1], numbers[2])));
@@ -30,7 +31,8 @@ internal sealed class RecordedHand : IHand
     }
 
     public static void Write(string file, IEnumerable<(int Frame, Vector2 Place)> moves) =>
-        File.WriteAllLines(file, moves.Select(move => string.Create(CultureInfo.InvariantCulture, $"{move.Frame} {move.Place.X:0} {move.Place.Y:0}")));
+        File.WriteAllLines(file,
+            moves.Select(move => string.Create(CultureInfo.InvariantCulture, $"{move.Frame} {move.Place.X:0} {move.Place.Y:0}")));
 
     public IEnumerable<InputEvent> Move(ZWorldBehaviour battle, int frame, bool isDown)
     {

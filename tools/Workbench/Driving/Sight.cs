@@ -21,14 +21,19 @@ internal static class Sight
     public static SceneObject? Find(string what)
     {
         bool isTyped = what.StartsWith("typed ", StringComparison.Ordinal);
-        string? text = isTyped || what.StartsWith("text ", StringComparison.Ordinal) ? what[(what.IndexOf(' ') + 1)..].Trim().Trim('"') : null;
+        string? text = isTyped || what.StartsWith("text ", StringComparison.Ordinal)
+            ? what[(what.IndexOf(' ') + 1)..].Trim().Trim('"') : null;
         if (text is { Length: >= 9 } && long.TryParse(text, out long id))
             text = LocalizationManager.Get(id); // so that the same script works in every language
-        string[] says = what.StartsWith("foreign ", StringComparison.Ordinal) ? InOtherLanguages(what[8..]) : text == null ? [] : isTyped ? [text] : InThisLanguage(text);
+        string[] says = what.StartsWith("foreign ", StringComparison.Ordinal) ? InOtherLanguages(what[8..])
+            : text == null ? []
+            : isTyped ? [text]
+            : InThisLanguage(text);
         string[] names = what.Split('/');
         return Everything()
             .LastOrDefault(node => (says.Length == 0 ? ObjectFinder.Matches(node, names)
-                    : node.Get<UIText>() is { } label && says.Any(words => label.Text.Contains(words, StringComparison.OrdinalIgnoreCase)) && node.GetInParents<UITextInput>()?.Label == label == isTyped)
+                    : node.Get<UIText>() is { } label && says.Any(words => label.Text.Contains(words, StringComparison.OrdinalIgnoreCase))
+                        && node.GetInParents<UITextInput>()?.Label == label == isTyped)
                 && Screen.Area.Contains(PointOf(node.Rect, 0.5f, 0.5f)));
     }
 
@@ -38,16 +43,26 @@ internal static class Sight
         if (LocalizationManager.CurrentLanguage == English || ZentorDocument.Instance is not { } document)
             return [english];
         if (!_translations.TryGetValue(english, out string[]? words))
-            _translations[english] = words = [english, .. document.StringTable.Where(row => row.Value.In(English) == english).Select(row => LocalizationManager.Get(row.Key)).Distinct()];
+            _translations[english] = words =
+            [
+                english,
+                .. document.StringTable.Where(row => row.Value.In(English) == english)
+                    .Select(row => LocalizationManager.Get(row.Key)).Distinct(),
+            ];
         return words;
     }
 
-    private static string[] InOtherLanguages(string id) => [.. LocalizationManager.GetStrings(long.Parse(id, CultureInfo.InvariantCulture)).Where(language => language.Key != LocalizationManager.CurrentLanguage).Select(language => language.Value)];
+    private static string[] InOtherLanguages(string id) =>
+        [.. LocalizationManager.GetStrings(long.Parse(id, CultureInfo.InvariantCulture))
+            .Where(language => language.Key != LocalizationManager.CurrentLanguage).Select(language => language.Value)];
 
-    public static IEnumerable<SceneObject> Everything() => Scenes.Loaded.Append(Scenes.Persistent).SelectMany(scene => scene.Roots).SelectMany(Below);
+    public static IEnumerable<SceneObject> Everything() =>
+        Scenes.Loaded.Append(Scenes.Persistent).SelectMany(scene => scene.Roots).SelectMany(Below);
 
     public static IEnumerable<string> Music() => Scenes.Loaded.Append(Scenes.Persistent).SelectMany(scene => scene.Roots)
-        .SelectMany(root => root.AllBelow<AudioSource>()).Where(source => source is { IsPlaying: true, Volume: > 0 } && source.Group == SoundGroup.Music).Select(source => source.Clip!.Name);
+        .SelectMany(root => root.AllBelow<AudioSource>())
+        .Where(source => source is { IsPlaying: true, Volume: > 0 } && source.Group == SoundGroup.Music)
+        .Select(source => source.Clip!.Name);
 
     /// <summary>
     /// Whether a tap on the object reaches it. Not while its page is still moving in, or while the game waits for the servers.
@@ -78,7 +93,8 @@ internal static class Sight
             lines.Add($"  {ShortPath(node)} {string.Join(' ', texts.Take(4).Select(Quoted))}");
         }
 
-        lines.Add("  " + string.Join(' ', seen.Where(node => node.Get<UIText>() is { Text.Length: > 0 } && !told.Contains(node)).Select(Quoted)));
+        lines.Add("  "
+            + string.Join(' ', seen.Where(node => node.Get<UIText>() is { Text.Length: > 0 } && !told.Contains(node)).Select(Quoted)));
         return string.Join('\n', lines.Distinct());
     }
 
@@ -94,7 +110,9 @@ internal static class Sight
     private static string ShortPath(SceneObject node) => node.Parent is { } parent ? $"{parent.Name}/{node.Name}" : node.Name;
 
     private static IEnumerable<SceneObject> Below(SceneObject node) =>
-        node is not { ActiveInHierarchy: true, Transform: RectTransform } || node.Get<CanvasGroup>() is { Alpha: <= 0 } ? [] : node.Children.SelectMany(Below).Prepend(node);
+        node is not { ActiveInHierarchy: true, Transform: RectTransform } || node.Get<CanvasGroup>() is { Alpha: <= 0 }
+            ? []
+            : node.Children.SelectMany(Below).Prepend(node);
 
     /// <summary>A point of a rectangle on the screen, by shares of its size from the lower left.</summary>
     public static Vector2 PointOf(RectTransform rect, float x, float y)

@@ -20,7 +20,8 @@ internal static class Visit
                 play(new DriveScript(session.Window, session.Step, errors, shots) { Around = around });
             errors.Check();
         }
-        catch (Exception error) when (error is WindowException or IOException or InvalidDataException or UnauthorizedAccessException or AssetBundleLoaderException)
+        catch (Exception error) when (error is WindowException or IOException
+            or InvalidDataException or UnauthorizedAccessException or AssetBundleLoaderException)
         {
             throw new CommandException(error.Message);
         }

@@ -21,14 +21,16 @@ internal static class WindowFiller
         switch (window)
         {
             case UIActivityDetailWindow page:
-                await page.Init((await ZUtility.GetActivities(StageSubType.Activity)).FirstOrDefault() ?? throw new CommandException("there is no event today"));
+                await page.Init((await ZUtility.GetActivities(StageSubType.Activity)).FirstOrDefault()
+                    ?? throw new CommandException("there is no event today"));
                 return;
             case UIBattleResultWindow:
                 LeaveResult(values);
                 return;
         }
 
-        foreach (MethodInfo assign in window.GetType().GetMethods().Where(method => method.Name == "Assign").OrderByDescending(method => method.GetParameters().Length))
+        foreach (MethodInfo assign in window.GetType().GetMethods().Where(method => method.Name == "Assign")
+            .OrderByDescending(method => method.GetParameters().Length))
         {
             var left = new Queue<string>(values);
             object?[] arguments = [.. assign.GetParameters().Select(parameter => Make(parameter.ParameterType, left))];
@@ -46,7 +48,9 @@ internal static class WindowFiller
     /// <summary>Stores a result as after a swept stage: the given one, else the last one flown.</summary>
     private static void LeaveResult(string[] values)
     {
-        long stage = values.Length > 0 ? long.Parse(values[0], CultureInfo.InvariantCulture) : GameData.GetData(ZDefine.KEY_GAME_STAGE_ID, 0L);
+        long stage = values.Length > 0
+            ? long.Parse(values[0], CultureInfo.InvariantCulture)
+            : GameData.GetData(ZDefine.KEY_GAME_STAGE_ID, 0L);
         GameData.SetData(ZDefine.KEY_GAME_STAGE_ID, stage > 0 ? stage : ZentorDocument.Instance!.BattleConfigs.TrainingStage);
         UIBattleResult_Utility.SetupPreResultData(isPVP: false);
         if (GameData.GetData<ZCalcuateScore>(ZDefine.KEY_GAME_STAGE_SCORE, null) == null)
@@ -70,5 +74,8 @@ internal static class WindowFiller
     }
 
     private static T? Pick<T>(List<T> owned, Func<T, long> idOf, Queue<string> values) where T : class =>
-        values.TryPeek(out string? value) && long.TryParse(value, out long id) && owned.Find(one => idOf(one) == id) is { } named && values.Dequeue() != null ? named : owned.FirstOrDefault();
+        values.TryPeek(out string? value) && long.TryParse(value, out long id)
+        && owned.Find(one => idOf(one) == id) is { } named && values.Dequeue() != null
+            ? named
+            : owned.FirstOrDefault();
 }

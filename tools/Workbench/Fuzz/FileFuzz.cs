@@ -21,9 +21,11 @@ public sealed class FileFuzz : IFuzzTarget, IDisposable
     public FileFuzz()
     {
         string content = ContentFolder.Find();
-        _bundles = [.. new DirectoryInfo(content).EnumerateFiles("*", SearchOption.AllDirectories).Where(file => file.Length is > 0 and < 300_000)
+        _bundles = [.. new DirectoryInfo(content).EnumerateFiles("*", SearchOption.AllDirectories)
+            .Where(file => file.Length is > 0 and < 300_000)
             .Select(file => File.ReadAllBytes(file.FullName)).Where(bytes => bytes is [(byte)'P', (byte)'K', ..])];
-        _manifest = new BundleManifest { BuildGUID = "build", Bundles = { ["bundle"] = new BundleDetails { Hash = "hash" } } }.ToByteArray();
+        _manifest = new BundleManifest { BuildGUID = "build", Bundles = { ["bundle"] = new BundleDetails { Hash = "hash" } } }
+            .ToByteArray();
 
         var values = new Preferences(In("preferences.json"));
         values.Set("Text", "云雀");
@@ -38,7 +40,10 @@ public sealed class FileFuzz : IFuzzTarget, IDisposable
         }
 
         _save = File.ReadAllBytes(In("players.db"));
-        _trace = Convert.FromBase64String(new ZReplay { PlayerName = "Ace", DataList = [new(0, ZReplay.ValueKeys.Mileage, 5), new(60, ZReplay.ValueKeys.Complete, 60)] }.ToBase64String());
+        _trace = Convert.FromBase64String(new ZReplay
+        {
+            PlayerName = "Ace", DataList = [new(0, ZReplay.ValueKeys.Mileage, 5), new(60, ZReplay.ValueKeys.Complete, 60)],
+        }.ToBase64String());
     }
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
@@ -59,7 +64,8 @@ public sealed class FileFuzz : IFuzzTarget, IDisposable
                 Refuses<InvalidProtocolBufferException>(() => BundleManifest.Parser.ParseFrom(Damage.Do(_manifest, random)));
                 break;
             case < 30:
-                foreach (string left in Directory.EnumerateFiles(_folder, "preferences.json.*")) // copies and damaged files that were put aside
+                // Copies and damaged files that were put aside.
+                foreach (string left in Directory.EnumerateFiles(_folder, "preferences.json.*"))
                     File.Delete(left);
                 _ = new Preferences(In(Write("preferences.json", _preferences, random)));
                 break;

@@ -73,7 +73,8 @@ public sealed class FrameFuzz : IFuzzTarget
                 whole.setAttribute(field.Name, new CoreID[] { new(field.RefCategory, 1), new("Item", 2) });
         return new MultiCoreObjectSync(
             new() { [whole.ID] = whole },
-            [new CoreObjectSync(whole.ID, [new("Coin", 1), new("Template", 2L), new("PlayerName", "Ace"), new("Leader", new CoreID[] { new("", 3) })])]);
+            [new CoreObjectSync(whole.ID,
+                [new("Coin", 1), new("Template", 2L), new("PlayerName", "Ace"), new("Leader", new CoreID[] { new("", 3) })])]);
     }
 
     private byte[] Write(object value)

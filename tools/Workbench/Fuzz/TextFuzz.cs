@@ -20,5 +20,7 @@ public sealed class TextFuzz : IFuzzTarget
     }
 
     private static byte[][] ReadAll(string folder) =>
-        [.. Directory.EnumerateFiles(Path.Combine(ContentFolder.Find(), "..", "..", "content", folder), "*.xml", SearchOption.AllDirectories).Order().Select(File.ReadAllBytes)];
+        [.. Directory
+            .EnumerateFiles(Path.Combine(ContentFolder.Find(), "..", "..", "content", folder), "*.xml", SearchOption.AllDirectories)
+            .Order().Select(File.ReadAllBytes)];
 }

@@ -15,7 +15,8 @@ internal sealed class FlownFlights(AllDataSheet document)
     private readonly Dictionary<string, Flown> _known = [];
     private readonly BattleConfig _places = document.BattleConfigs.Clone();
 
-    public sealed record Flown(bool Won, int Reputation, int Grade1, int Grade2, int Grade3, int Kills, int Mileage, string Header, string Trace, int Frames, double Left);
+    public sealed record Flown(bool Won, int Reputation, int Grade1, int Grade2, int Grade3,
+        int Kills, int Mileage, string Header, string Trace, int Frames, double Left);
 
     /// <summary>Whether a rival's trace was at the goal before.</summary>
     public static bool IsFaster(string? trace, Flown flown)
@@ -23,7 +24,8 @@ internal sealed class FlownFlights(AllDataSheet document)
         if (!ZReplay.TryFromBase64String(trace ?? "", out ZReplay? replay))
             return false;
         using (replay)
-            return !flown.Won || replay.DataList!.Exists(sample => sample.Key == ZReplay.ValueKeys.Complete && sample.Value > 0 && sample.Value < flown.Frames);
+            return !flown.Won || replay.DataList!.Exists(sample =>
+                sample.Key == ZReplay.ValueKeys.Complete && sample.Value > 0 && sample.Value < flown.Frames);
     }
 
     public int Count => _known.Count;
@@ -33,7 +35,8 @@ internal sealed class FlownFlights(AllDataSheet document)
     /// <param name="seed">Another seed gives another flight.</param>
     public Flown Fly(long stage, IReadOnlyList<AirplaneEntity> fleet, int seed = 1)
     {
-        string key = $"{stage} {seed} {string.Join(' ', fleet.Select(aircraft => $"{aircraft.Template}:{string.Concat(Levels(aircraft))}"))}";
+        string key =
+            $"{stage} {seed} {string.Join(' ', fleet.Select(aircraft => $"{aircraft.Template}:{string.Concat(Levels(aircraft))}"))}";
         return _known.TryGetValue(key, out Flown? known) ? known : _known[key] = FlyAnew(stage, fleet, seed);
     }
 
@@ -54,8 +57,10 @@ internal sealed class FlownFlights(AllDataSheet document)
         using var runner = new BattleRunner(stage, seed, pilot: new PilotInWind(new Autopilot(OrdinaryEyes)));
         runner.Run(10 * 60 * FixedTime.FramesPerSecond);
         ZCalcuateScore score = runner.World.CalcuateScore!;
-        return new Flown(runner.Outcome == BattleOutcome.Completed, score.StageTotalReputation, score.StageGrade1, score.StageGrade2, score.StageGrade3,
-            score.KillEnemy, (int)(double)score.Mileage, JsonSerializer.Serialize(score.ToJsonHeader()), runner.World.Recorder?.Replay.ToBase64String() ?? "", runner.Frame, BattleReport.Left(runner.World));
+        return new Flown(runner.Outcome == BattleOutcome.Completed,
+            score.StageTotalReputation, score.StageGrade1, score.StageGrade2, score.StageGrade3,
+            score.KillEnemy, (int)(double)score.Mileage, JsonSerializer.Serialize(score.ToJsonHeader()),
+            runner.World.Recorder?.Replay.ToBase64String() ?? "", runner.Frame, BattleReport.Left(runner.World));
     }
 
     private void Choose(IReadOnlyList<AirplaneEntity> fleet)

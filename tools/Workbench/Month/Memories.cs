@@ -47,8 +47,10 @@ internal sealed class Memories(ServerLine line, AllDataSheet design, long now)
     /// <summary>The last words of the campaign come when all its stages are flown.</summary>
     private void HearTheEnd(Preferences preferences)
     {
-        long[] last = [.. design.Stages.Where(stage => stage.Value.SubType == StageSubType.Tier4).Select(stage => stage.Key).Where(stage => stage / 100 % 100 == 1)];
-        if (line.Ask<NetStageStatus, NetStageStatusAck>(new(line.Header, last, 0)).StageStatusList is [_, ..] flown && flown.All(stage => stage.Pass))
+        long[] last = [.. design.Stages.Where(stage => stage.Value.SubType == StageSubType.Tier4)
+            .Select(stage => stage.Key).Where(stage => stage / 100 % 100 == 1)];
+        if (line.Ask<NetStageStatus, NetStageStatusAck>(new(line.Header, last, 0)).StageStatusList is [_, ..] flown
+            && flown.All(stage => stage.Pass))
             preferences.Set("Campaign.End.Told", 1);
     }
 
@@ -58,18 +60,21 @@ internal sealed class Memories(ServerLine line, AllDataSheet design, long now)
         foreach (IGrouping<string, Design.SystemUnlock> word in Open().GroupBy(system => system.PlayedKey))
         {
             _ = long.TryParse((string?)JsonNode.Parse(Account.Prefs)?[word.Key], CultureInfo.InvariantCulture, out long played);
-            line.Try<NetSetPrefs, NetSetPrefsAck>(new(line.Header, word.Key, $"{word.Aggregate(played, (seen, system) => seen | system.PlayedBits(Both))}"));
+            line.Try<NetSetPrefs, NetSetPrefsAck>(new(line.Header, word.Key,
+                $"{word.Aggregate(played, (seen, system) => seen | system.PlayedBits(Both))}"));
         }
     }
 
-    private IEnumerable<Design.SystemUnlock> Open() => (Account.SystemUnlocks ?? []).Select(id => design.SystemUnlock.GetValueOrDefault(id.ID)).OfType<Design.SystemUnlock>();
+    private IEnumerable<Design.SystemUnlock> Open() =>
+        (Account.SystemUnlocks ?? []).Select(id => design.SystemUnlock.GetValueOrDefault(id.ID)).OfType<Design.SystemUnlock>();
 
     /// <summary>All but those of systems that are still locked.</summary>
     private void FinishLessons(Preferences preferences)
     {
         string guides = Path.Combine(DocumentBuilder.FindSources(), "..", "guides", "resource", "guide");
         HashSet<string> ahead = [.. design.SystemUnlock.Values.Except(Open()).Select(system => system.UnlockGuide)];
-        foreach (string lesson in Directory.EnumerateFiles(guides, "unlock-*.xml").Select(file => Path.GetFileNameWithoutExtension(file)).Where(lesson => !ahead.Contains(lesson)))
+        foreach (string lesson in Directory.EnumerateFiles(guides, "unlock-*.xml")
+            .Select(file => Path.GetFileNameWithoutExtension(file)).Where(lesson => !ahead.Contains(lesson)))
             preferences.Set(ZDefine.KEY_PAGE_GUIDE_SHOWN + lesson, 1);
         preferences.Set("GuideSystem:Thief", "told");
     }
@@ -78,7 +83,8 @@ internal sealed class Memories(ServerLine line, AllDataSheet design, long now)
     private void SeeSeason(string records)
     {
         long shop = design.ShopSetting.FirstOrDefault(row => row.Value.PageType?.Pass != null).Key;
-        if (design.Activity.Values.Where(row => row.ActivityType?.ShopEnable?.ID.Contains(shop) == true).Select(row => design.TermOf(row, now)).FirstOrDefault(term => term != null) is not { } term
+        if (design.Activity.Values.Where(row => row.ActivityType?.ShopEnable?.ID.Contains(shop) == true)
+                .Select(row => design.TermOf(row, now)).FirstOrDefault(term => term != null) is not { } term
             || line.Store.getCoreObject<Season>(Season.Category, Account.SeasonID) is not { } season)
             return;
         Directory.CreateDirectory(records);
@@ -86,9 +92,11 @@ internal sealed class Memories(ServerLine line, AllDataSheet design, long now)
         Save("DailyMissionCache", Numbers(season.DayRefresh, season.DG, season.DE));
         Save("WeeklyMissionCache", Numbers(term.Began, season.WG, season.WE));
         Save("SeasonMissionCache", Numbers(term.Began, season.SG, season.SE));
-        Save("PosterNew", design.Activity.Where(row => row.Value.ADOrder > 0).Select(row => row.Key * MostDays + (design.TermOf(row.Value, now)?.Number ?? 0)));
+        Save("PosterNew", design.Activity.Where(row => row.Value.ADOrder > 0)
+            .Select(row => row.Key * MostDays + (design.TermOf(row.Value, now)?.Number ?? 0)));
 
-        IEnumerable<long> Numbers(long began, params IReadOnlyList<CoreID>?[] missions) => missions.SelectMany(line.All<MissionEntity>).Select(mission => mission.Template * MostDays + began / SecondsPerDay);
+        IEnumerable<long> Numbers(long began, params IReadOnlyList<CoreID>?[] missions) =>
+            missions.SelectMany(line.All<MissionEntity>).Select(mission => mission.Template * MostDays + began / SecondsPerDay);
 
         void Save(string record, IEnumerable<long> seen)
         {
@@ -103,12 +111,14 @@ internal sealed class Memories(ServerLine line, AllDataSheet design, long now)
     {
         foreach ((long id, Activity row) in design.Activity)
         {
-            if (row.ActivityType?.LeaderboardEnable?.ID is not [var setting, ..] || !design.LeaderboardSetting.TryGetValue(setting, out LeaderboardSetting? board))
+            if (row.ActivityType?.LeaderboardEnable?.ID is not [var setting, ..]
+                || !design.LeaderboardSetting.TryGetValue(setting, out LeaderboardSetting? board))
                 continue;
             string week = $"{id * MostDays + design.MondayOf(design.DayOf(now))}";
             if (board.Type == LeaderboardType.TotalReputation)
             {
-                NetLeaderboardGetAck places = line.Ask<NetLeaderboardGet, NetLeaderboardGetAck>(new(line.Header, ELeaderboardType.Leaderboard_Personal_Local, setting));
+                NetLeaderboardGetAck places = line.Ask<NetLeaderboardGet, NetLeaderboardGetAck>(
+                    new(line.Header, ELeaderboardType.Leaderboard_Personal_Local, setting));
                 preferences.Set("Carrier.Leaderboard.Session.ActivityID", week);
                 preferences.Set(ZDefine.KEY_LAST_SEASON_LEADER_BOARD, $"{setting}");
                 preferences.Set("Last.Season.Leader.Board.Season", $"{Math.Max(places.totalHOFCount + 1, board.Term)}");

@@ -38,18 +38,21 @@ internal sealed partial class MonthPlayer
         }
 
         long pass = design.SeasonSetting.GetValueOrDefault(season.Template)?.ElitePassID ?? 0;
-        if (line.Ask<NetGetAccPassInfo, NetGetAccPassInfoAck>(new(Header, [pass])).PassList is [{ } track] && track.TopIndex > track.FreeRStep)
+        if (line.Ask<NetGetAccPassInfo, NetGetAccPassInfoAck>(new(Header, [pass])).PassList is [{ } track]
+            && track.TopIndex > track.FreeRStep)
             line.Try<NetObtainPassRewards, NetObtainPassRewardsAck>(new(Header, pass, 0, track.TopIndex));
 
         bool IsDone(MissionEntity mission) =>
-            mission.EventType != 0 && design.SeasonMission.GetValueOrDefault(mission.Template) is { } row && mission.Value >= row.MissionNumber;
+            mission.EventType != 0 && design.SeasonMission.GetValueOrDefault(mission.Template) is { } row
+            && mission.Value >= row.MissionNumber;
     }
 
     /// <summary>Takes free goods, uses tickets, and opens the best parcel when there is duskstone to spare.</summary>
     private void VisitShop()
     {
         foreach (SShop shop in line.Ask<NetGetShops, NetGetShopsAck>(new(Header, true, 0)).Shops ?? [])
-            foreach (SShopItem offer in (shop.items ?? []).Where(offer => offer.num > 0 && IsFree(design.ShopItem.GetValueOrDefault(offer.id)?.GiveID ?? 0)))
+            foreach (SShopItem offer in (shop.items ?? [])
+                .Where(offer => offer.num > 0 && IsFree(design.ShopItem.GetValueOrDefault(offer.id)?.GiveID ?? 0)))
                 if (line.Try<NetBuyShopItem, NetBuyShopItemAck>(new(Header, shop.id, offer.id, 1)))
                     Bought.Add("a gift of the shop");
         foreach (long parcel in design.Gacha.Keys)
@@ -66,12 +69,14 @@ internal sealed partial class MonthPlayer
     private void VisitBar()
     {
         line.Try<NetBarFreeShotGet, NetBarFreeShotGetAck>(new(Header));
-        long[] guests = line.Ask<NetBarWingmanList, NetBarWingmanListAck>(new(Header, EBarWingmanListType.BarWingmanListType_Get)).WingmanList ?? [];
+        long[] guests =
+            line.Ask<NetBarWingmanList, NetBarWingmanListAck>(new(Header, EBarWingmanListType.BarWingmanListType_Get)).WingmanList ?? [];
         foreach (long guest in guests.OrderBy(guest => Known(guest)?.Star ?? 0))
         {
             bool stranger = (Known(guest)?.Star ?? 0) == 0;
             while (Account.BarFreeShot > 0
-                && line.Try<NetBarGiveSTU, NetBarGiveSTUAck>(new(Header, Known(guest)?.ID ?? new CoreID("Wingman", guest), new CoreID("Item", ZDefine.ITEM_BAR_FREE_SHOT))))
+                && line.Try<NetBarGiveSTU, NetBarGiveSTUAck>(
+                    new(Header, Known(guest)?.ID ?? new CoreID("Wingman", guest), new CoreID("Item", ZDefine.ITEM_BAR_FREE_SHOT))))
                 if (stranger && Known(guest)?.Star > 0)
                 {
                     Bought.Add("a pilot");
@@ -79,27 +84,35 @@ internal sealed partial class MonthPlayer
                 }
         }
 
-        WingmanEntity? Known(long pilot) => line.All<WingmanEntity>(Account.WingmanBackpack).FirstOrDefault(known => known.Template == pilot);
+        WingmanEntity? Known(long pilot) =>
+            line.All<WingmanEntity>(Account.WingmanBackpack).FirstOrDefault(known => known.Template == pilot);
     }
 
     /// <summary>The open events, best paid first.</summary>
     private IEnumerable<long> Events() =>
         (line.Ask<NetOpenActivities, NetOpenActivitiesAck>(new(Header)).ActivityInfoList ?? [])
-            .SelectMany(activity => design.Activity.GetValueOrDefault(activity.ActivityID)?.ActivityType?.StageEnable?.ID ?? (IEnumerable<long>)[])
+            .SelectMany(activity =>
+                design.Activity.GetValueOrDefault(activity.ActivityID)?.ActivityType?.StageEnable?.ID ?? (IEnumerable<long>)[])
             .Where(stage => design.Stages[stage].SubType != StageSubType.Unlimited)
             .OrderByDescending(stage => stage);
 
     /// <summary>One race, if there is one left that it wants today. The place follows from the rivals' traces.</summary>
     private bool Race(AirplaneEntity[] fleet)
     {
-        long today = line.Ask<NetPVPInfo, NetPVPInfoAck>(new(Header)) is { Result: { ResponseCode: RESULT.SUCCEED, ServerTS: var now }, PVP_id: not 0 } ? now / 86400 : 0;
+        long today = line.Ask<NetPVPInfo, NetPVPInfoAck>(new(Header))
+            is { Result: { ResponseCode: RESULT.SUCCEED, ServerTS: var now }, PVP_id: not 0 }
+            ? now / 86400
+            : 0;
         if (today == 0 || (today == _today && _racesToday >= RacesADay))
             return false;
         (_today, _racesToday) = (today, today == _today ? _racesToday + 1 : 1);
         NetPVPInfoAck arena = line.Ask<NetPVPInfo, NetPVPInfoAck>(new(Header));
         (long[] places, long[] pilots, Fleet kept) = Places(fleet);
-        long[] mights = [.. fleet.Select(aircraft => (long)(BattleData.Crew * flights.Might([aircraft]))), .. new long[PlacesInFleet - fleet.Length]];
-        line.Try<NetPVPFleetChange, NetPVPFleetChangeAck>(new(Header, [new FleetPVP_t(fleet[0].SerialNumber, kept.LeaderEquipment, kept.LeaderS1, kept.LeaderS2, places, pilots, mights[0], 0, mights[1..], new long[places.Length])]));
+        long[] mights =
+            [.. fleet.Select(aircraft => (long)(BattleData.Crew * flights.Might([aircraft]))), .. new long[PlacesInFleet - fleet.Length]];
+        line.Try<NetPVPFleetChange, NetPVPFleetChangeAck>(new(Header,
+            [new FleetPVP_t(fleet[0].SerialNumber, kept.LeaderEquipment, kept.LeaderS1, kept.LeaderS2,
+                places, pilots, mights[0], 0, mights[1..], new long[places.Length])]));
         foreach (long course in design.Stages.Where(stage => stage.Value.SubType == StageSubType.Pvp).Select(stage => stage.Key))
         {
             NetPVPStageEnterAck start = line.Ask<NetPVPStageEnter, NetPVPStageEnterAck>(new(Header, course, arena.PVP_id, 0, []));

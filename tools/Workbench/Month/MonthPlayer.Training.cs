@@ -16,13 +16,17 @@ internal sealed partial class MonthPlayer
         foreach (WingmanEntity pilot in line.All<WingmanEntity>(Account.WingmanBackpack).ToArray())
         {
             bool stranger = pilot.Star == 0;
-            while (line.Try<NetWingmanStarUpgrade, NetWingmanStarUpgradeAck>(new(Header, pilot.SerialNumber))) // for badges: the bar's pilots rise by themselves
+            // For badges: the bar's pilots rise by themselves.
+            while (line.Try<NetWingmanStarUpgrade, NetWingmanStarUpgradeAck>(new(Header, pilot.SerialNumber)))
                 Bought.Add(stranger ? "a legend" : "a legend's star");
         }
 
-        foreach (ItemEntity manual in line.All<ItemEntity>(Account.ItemBackpack).Where(item => design.Items.GetValueOrDefault(item.Template)?.Type == ItemType.TrainingManual).ToArray())
-            foreach (WingmanEntity pilot in line.All<WingmanEntity>(Account.WingmanBackpack).Where(pilot => pilot.Star > 0).OrderBy(pilot => pilot.Lv).ToArray())
-                if (line.Try<NetWingmanGiveExp, NetWingmanGiveExpAck>(new(Header, pilot.SerialNumber, [new RewardItem(manual.ID, manual.Count)])))
+        foreach (ItemEntity manual in line.All<ItemEntity>(Account.ItemBackpack)
+            .Where(item => design.Items.GetValueOrDefault(item.Template)?.Type == ItemType.TrainingManual).ToArray())
+            foreach (WingmanEntity pilot in line.All<WingmanEntity>(Account.WingmanBackpack)
+                .Where(pilot => pilot.Star > 0).OrderBy(pilot => pilot.Lv).ToArray())
+                if (line.Try<NetWingmanGiveExp, NetWingmanGiveExpAck>(
+                    new(Header, pilot.SerialNumber, [new RewardItem(manual.ID, manual.Count)])))
                     break;
         if (ImproveWorkshop())
             Bought.Add("a step in the workshop");
@@ -40,7 +44,9 @@ internal sealed partial class MonthPlayer
     private bool ImproveWorkshop() =>
         line.All<SpecialEquipmentEntity>(Account.SpEquipBackpack).OrderBy(equipment => equipment.Lv).ToArray()
             .Any(equipment => line.Try<NetSpecialEquipmentUpgrade, NetSpecialEquipmentUpgradeAck>(new(Header, equipment.SerialNumber)))
-        || Levels(Account.BattleItems).OrderBy(item => item.Value).Any(item => line.Try<NetBattleItemUpgrade, NetBattleItemUpgradeAck>(new(Header, item.Key)));
+        || Levels(Account.BattleItems).OrderBy(item => item.Value)
+            .Any(item => line.Try<NetBattleItemUpgrade, NetBattleItemUpgradeAck>(new(Header, item.Key)));
 
-    private static Dictionary<long, int> Levels(string json) => json.Length == 0 ? [] : JsonSerializer.Deserialize<Dictionary<long, int>>(json)!;
+    private static Dictionary<long, int> Levels(string json) =>
+        json.Length == 0 ? [] : JsonSerializer.Deserialize<Dictionary<long, int>>(json)!;
 }

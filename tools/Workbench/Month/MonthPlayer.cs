@@ -24,7 +24,10 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
     private static readonly EAirplaneEquipmentType[] _parts = [.. Enumerable.Range(0, 6).Select(part => (EAirplaneEquipmentType)part)];
 
     private readonly HashSet<long> _won = [];
-    private readonly long[] _campaign = [.. design.Stages.Where(stage => stage.Value.SubType is StageSubType.Tier1 or StageSubType.Tier2 or StageSubType.Tier3 or StageSubType.Tier4 && stage.Value.GameMode == GameMode.Main && stage.Value.StageReward != 0).OrderBy(stage => stage.Value.DefaultPower).Select(stage => stage.Key)];
+    private readonly long[] _campaign = [.. design.Stages
+        .Where(stage => stage.Value.SubType is StageSubType.Tier1 or StageSubType.Tier2 or StageSubType.Tier3 or StageSubType.Tier4
+            && stage.Value.GameMode == GameMode.Main && stage.Value.StageReward != 0)
+        .OrderBy(stage => stage.Value.DefaultPower).Select(stage => stage.Key)];
     private readonly Dictionary<long, int> _lostWith = []; // the levels of its parts then
     private bool _wantsParts;
 
@@ -49,7 +52,8 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
 
     public double Parts => Fleet().Take(3).SelectMany(aircraft => _parts.Select(part => aircraft.LevelOf(part))).Average();
 
-    public IReadOnlyList<AirplaneEntity> Aircraft => [.. line.All<AirplaneEntity>(Account.AirplaneBackpack).Where(aircraft => aircraft.Template != 0)];
+    public IReadOnlyList<AirplaneEntity> Aircraft =>
+        [.. line.All<AirplaneEntity>(Account.AirplaneBackpack).Where(aircraft => aircraft.Template != 0)];
 
     private Account Account => line.Account;
 
@@ -74,18 +78,21 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
     }
 
     /// <summary>Aircraft that it wants and can't pay yet.</summary>
-    public string Wish() => string.Join(", ", ForSale().Select(offer => $"{NameOf(offer.ID)} for {offer.Price} {(offer.ForStones ? "duskstone" : "coins")}"));
+    public string Wish() =>
+        string.Join(", ", ForSale().Select(offer => $"{NameOf(offer.ID)} for {offer.Price} {(offer.ForStones ? "duskstone" : "coins")}"));
 
     private void Collect()
     {
         line.Ask<NetGetPlayerUpdate, NetGetPlayerUpdateAck>(new(Header, Account.SerialNumber));
-        foreach (sACC_LB_REWARD_INFO board in line.Ask<NetLeaderboardGetRewardList, NetLeaderboardGetRewardListAck>(new(Header)).reward_info_list ?? [])
+        foreach (sACC_LB_REWARD_INFO board in
+            line.Ask<NetLeaderboardGetRewardList, NetLeaderboardGetRewardListAck>(new(Header)).reward_info_list ?? [])
             line.Try<NetLeaderboardGetReward, NetLeaderboardGetRewardAck>(new(Header, board.type, board.LB_ID));
         line.Try<NetPVPDailyReward, NetPVPDailyRewardAck>(new(Header));
         line.Try<NetPVPExpiredReward, NetPVPExpiredRewardAck>(new(Header));
         if (!line.Try<NetGetLoginReward, NetGetLoginRewardAck>(new(Header, true)))
             line.Try<NetGetLoginReward, NetGetLoginRewardAck>(new(Header, false));
-        long[] letters = [.. line.Ask<NetMailList, NetMailListAck>(new(Header, Account.SerialNumber, 0, 100, true)).Mails.Select(letter => letter.MailID)];
+        long[] letters = [.. line.Ask<NetMailList, NetMailListAck>(new(Header, Account.SerialNumber, 0, 100, true)).Mails
+            .Select(letter => letter.MailID)];
         if (letters.Length > 0)
             line.Try<NetReceiveMail, NetReceiveMailAck>(new(Header, Account.SerialNumber, letters));
         foreach (AchievementEntity medal in line.All<AchievementEntity>(Account.Achievements).Where(medal => medal.HasReward).ToArray())
@@ -100,7 +107,8 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
         long[] stories = [.. design.Stages.Where(stage => stage.Value.SubType == StageSubType.Story).Select(stage => stage.Key)];
         foreach (StageStatus story in line.Ask<NetStageStatus, NetStageStatusAck>(new(Header, stories, 0)).StageStatusList ?? [])
             if (story is { Unlock: 1, Pass: false })
-                line.Try<NetStageResult, NetStageResultAck>(new(Header, story.Stage_id, EFleetType.EFleetType_FleetMain, 0, 0, 0, 0, 0, 0, 0));
+                line.Try<NetStageResult, NetStageResultAck>(
+                    new(Header, story.Stage_id, EFleetType.EFleetType_FleetMain, 0, 0, 0, 0, 0, 0, 0));
     }
 
     private void SendOnErrands()
@@ -124,10 +132,12 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
 
     private void Spend()
     {
-        foreach (ItemEntity blueprint in line.All<ItemEntity>(Account.ItemBackpack).Where(item => design.Items.GetValueOrDefault(item.Template)?.Type == ItemType.DesignDiagram).ToArray())
+        foreach (ItemEntity blueprint in line.All<ItemEntity>(Account.ItemBackpack)
+            .Where(item => design.Items.GetValueOrDefault(item.Template)?.Type == ItemType.DesignDiagram).ToArray())
         {
             long built = design.Airplanes.First(aircraft => aircraft.Value.DesignDiagramID.Contains(blueprint.Template)).Key;
-            if (!Aircraft.Any(aircraft => aircraft.Template == built) && line.Try<NetSynthesis, NetSynthesisAck>(new(Header, blueprint.SerialNumber)))
+            if (!Aircraft.Any(aircraft => aircraft.Template == built)
+                && line.Try<NetSynthesis, NetSynthesisAck>(new(Header, blueprint.SerialNumber)))
                 Bought.Add(NameOf(built));
         }
 
@@ -140,9 +150,11 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
             return; // saves up for the next aircraft
         foreach (AirplaneEntity aircraft in StrongestFirst().Where(CanGrow).Take(PlacesInFleet).ToArray())
             foreach (EAirplaneEquipmentType part in _parts.OrderBy(part => aircraft.LevelOf(part)))
-                line.Try<NetAirplaneEquipUpgrade, NetAirplaneEquipUpgradeAck>(new(Header, aircraft.SerialNumber, part, EEquipUpMode.CD)); // begins one, or takes over a finished one
+                // Begins an upgrade, or takes over a finished one.
+                line.Try<NetAirplaneEquipUpgrade, NetAirplaneEquipUpgradeAck>(new(Header, aircraft.SerialNumber, part, EEquipUpMode.CD));
 
-        bool CanGrow(AirplaneEntity aircraft) => _parts.Any(part => aircraft.LevelOf(part) < design.Airplanes[aircraft.Template].TrackOf(part).Count);
+        bool CanGrow(AirplaneEntity aircraft) =>
+            _parts.Any(part => aircraft.LevelOf(part) < design.Airplanes[aircraft.Template].TrackOf(part).Count);
     }
 
     private bool Fly()
@@ -182,7 +194,8 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
         LastStage = _campaign.Contains(best) ? best : LastStage;
         FlownFlights.Flown flown = flights.Fly(best, fleet, IsNew(best) ? luck + Flights : 1);
         if (_campaign.Contains(best) && !_won.Contains(best))
-            Diary.Add(FormattableString.Invariant($"{best} {(flown.Won ? "won" : "lost"),-4} flight {Flights}, parts {Parts:0.0}, might {flights.Might(fleet)}/{design.Stages[best].DefaultPower}, {flown.Left:0%} left after {flown.Frames / FixedTime.FramesPerSecond} s"));
+            Diary.Add(FormattableString.Invariant(
+                $"{best} {(flown.Won ? "won" : "lost"),-4} flight {Flights}, parts {Parts:0.0}, might {flights.Might(fleet)}/{design.Stages[best].DefaultPower}, {flown.Left:0%} left after {flown.Frames / FixedTime.FramesPerSecond} s"));
         if (!flown.Won)
         {
             Lost++;
@@ -191,19 +204,22 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
         }
 
         _lostWith.Remove(best);
-        if (line.Try<NetStageResult, NetStageResultAck>(new(Header with { JsonData = flown.Header }, best, EFleetType.EFleetType_FleetMain, 0,
-            flown.Reputation, flown.Grade1, flown.Grade2, flown.Grade3, flown.Kills, flown.Mileage)))
+        if (line.Try<NetStageResult, NetStageResultAck>(
+            new(Header with { JsonData = flown.Header }, best, EFleetType.EFleetType_FleetMain, 0,
+                flown.Reputation, flown.Grade1, flown.Grade2, flown.Grade3, flown.Kills, flown.Mileage)))
             if (_campaign.Contains(best))
                 _won.Add(best);
         return true;
 
-        bool IsNew(long stage) => _campaign.Contains(stage) && !_won.Contains(stage) && levels >= _lostWith.GetValueOrDefault(stage) + (_lostWith.ContainsKey(stage) ? BetterBy : 0);
+        bool IsNew(long stage) => _campaign.Contains(stage) && !_won.Contains(stage)
+            && levels >= _lostWith.GetValueOrDefault(stage) + (_lostWith.ContainsKey(stage) ? BetterBy : 0);
     }
 
     /// <summary>The wingmen's and supports' aircraft, their pilots, and the fleet whose equipment is kept.</summary>
     private (long[] Aircraft, long[] Pilots, Fleet Kept) Places(AirplaneEntity[] fleet)
     {
-        long[] pilots = [.. line.All<WingmanEntity>(Account.WingmanBackpack).Where(pilot => pilot.Star > 0).Select(pilot => pilot.SerialNumber).Take(fleet.Length - 1)];
+        long[] pilots = [.. line.All<WingmanEntity>(Account.WingmanBackpack)
+            .Where(pilot => pilot.Star > 0).Select(pilot => pilot.SerialNumber).Take(fleet.Length - 1)];
         long[] empty = new long[PlacesInFleet - 1 - pilots.Length];
         long[] aircraft = [.. fleet.Skip(1).Take(pilots.Length).Select(one => one.SerialNumber)]; // one without a pilot can't take off
         return ([.. aircraft, .. empty], [.. pilots, .. empty], line.All<Fleet>(Account.FleetMain).First());
@@ -213,9 +229,13 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
 
     /// <summary>The strongest that may fly in a stage: a chapter admits none of a higher tier.</summary>
     private AirplaneEntity[] FleetFor(long stage) =>
-        [.. StrongestFirst().Where(aircraft => Game.Rules.ZUtility.GetAvailableTierByStage(stage).Contains(design.Airplanes[aircraft.Template].Tier)).Take(PlacesInFleet)];
+        [.. StrongestFirst()
+            .Where(aircraft => Game.Rules.ZUtility.GetAvailableTierByStage(stage).Contains(design.Airplanes[aircraft.Template].Tier))
+            .Take(PlacesInFleet)];
 
-    private IEnumerable<AirplaneEntity> StrongestFirst() => Aircraft.OrderByDescending(aircraft => design.Airplanes[aircraft.Template].Star * 2 + _parts.Sum(part => aircraft.LevelOf(part))).ThenBy(aircraft => aircraft.Template);
+    private IEnumerable<AirplaneEntity> StrongestFirst() =>
+        Aircraft.OrderByDescending(aircraft => design.Airplanes[aircraft.Template].Star * 2 + _parts.Sum(part => aircraft.LevelOf(part)))
+            .ThenBy(aircraft => aircraft.Template);
 
     /// <summary>The cheapest aircraft that it lacks, for coins and for duskstone.</summary>
     private IEnumerable<(long ID, long Price, bool ForStones)> ForSale()

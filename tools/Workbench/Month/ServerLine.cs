@@ -28,8 +28,10 @@ internal sealed class ServerLine : IDisposable
         string lobby;
         using (TcpClient login = Connect(address))
         {
-            _code = Value(Ask<NetGetRCode, NetGetRCodeAck>(login, new(103, 0, $$"""{"uid":"{{Device}}","ip":"","platform":"desktop"}""")).Result, "rcode");
-            lobby = Value(Ask<NetMemberLogin, NetMemberLoginAck>(login, new(103, 0, $$"""{"rcode":"{{_code}}","uid":"month","ip":"","platform":"desktop"}""")).Result, "lobbyurl");
+            _code = Value(Ask<NetGetRCode, NetGetRCodeAck>(login,
+                new(103, 0, $$"""{"uid":"{{Device}}","ip":"","platform":"desktop"}""")).Result, "rcode");
+            lobby = Value(Ask<NetMemberLogin, NetMemberLoginAck>(login,
+                new(103, 0, $$"""{"rcode":"{{_code}}","uid":"month","ip":"","platform":"desktop"}""")).Result, "lobbyurl");
         }
 
         _lobby = Connect(lobby);
@@ -45,12 +47,14 @@ internal sealed class ServerLine : IDisposable
 
     public Account Account => Store.getCoreObject<Account>(Account.Category, _account)!;
 
-    public IEnumerable<T> All<T>(IReadOnlyList<CoreID>? ids) where T : CoreObject => (ids ?? []).Select(id => Store.getCoreObject(id)).OfType<T>();
+    public IEnumerable<T> All<T>(IReadOnlyList<CoreID>? ids) where T : CoreObject =>
+        (ids ?? []).Select(id => Store.getCoreObject(id)).OfType<T>();
 
     public TAck Ask<TRequest, TAck>(TRequest request) => Ask<TRequest, TAck>(_lobby, request);
 
     /// <returns>Whether the servers agreed.</returns>
-    public bool Try<TRequest, TAck>(TRequest request) where TAck : IZentorNetworkResult => Ask<TRequest, TAck>(request).Result.ResponseCode == RESULT.SUCCEED;
+    public bool Try<TRequest, TAck>(TRequest request) where TAck : IZentorNetworkResult =>
+        Ask<TRequest, TAck>(request).Result.ResponseCode == RESULT.SUCCEED;
 
     /// <summary>Writes what the game needs to sign in as this player.</summary>
     public void HandOver(string folder, Preferences preferences)

@@ -61,7 +61,10 @@ public sealed class ZCollisionHandler(MinMax<FVector2> plane) : IDisposable
         return cache;
     }
 
-    /// <summary>Adds the layer's entities that may touch this one, in their order. Whether they do is for <see cref="Collide(ZEntity, ZEntity)"/> to say.</summary>
+    /// <summary>
+    /// Adds the layer's entities that may touch this one, in their order.
+    /// Whether they do is for <see cref="Collide(ZEntity, ZEntity)"/> to say.
+    /// </summary>
     public void AddNear(ZEntity e, int layer, List<ZEntity> result)
     {
         if (EntityList.Layers[layer] is { Count: > 0 } entities)

@@ -6,5 +6,6 @@ internal sealed class FontReader : IAssetReader
 
     public Type Type => typeof(FontFace);
 
-    public object Read(AssetData data) => data.Parts is { } parts ? new FontFace(data.Name, data.Size, parts) : new FontFace(data.Name, data.Bytes);
+    public object Read(AssetData data) =>
+        data.Parts is { } parts ? new FontFace(data.Name, data.Size, parts) : new FontFace(data.Name, data.Bytes);
 }

@@ -45,7 +45,8 @@ public static class MeshFile
         public object Read(AssetData data)
         {
             MeshVertex[]? corners = MeshFile.Read(data.ReadOnce()); // damage is told now
-            return new Mesh(data.Name, () => Interlocked.Exchange(ref corners, null) ?? data.Again(data => MeshFile.Read(data.ReadOnce())) ?? []);
+            return new Mesh(data.Name,
+                () => Interlocked.Exchange(ref corners, null) ?? data.Again(data => MeshFile.Read(data.ReadOnce())) ?? []);
         }
     }
 }

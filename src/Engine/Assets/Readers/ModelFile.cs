@@ -30,16 +30,17 @@ public sealed partial record ModelFile
         }
     }
 
-    public Model ToModel(string name, Func<string, Mesh> mesh) => new(name, [.. Pieces.Select(piece => new ModelPiece(mesh(piece.Mesh), piece.Pivot, piece.Moves))])
-    {
-        Mounts = Mounts,
-        Nozzles = Nozzles,
-        Skins = Skins,
-        Min = Min,
-        Max = Max,
-        Standing = Standing,
-        Look = Look,
-    };
+    public Model ToModel(string name, Func<string, Mesh> mesh) =>
+        new(name, [.. Pieces.Select(piece => new ModelPiece(mesh(piece.Mesh), piece.Pivot, piece.Moves))])
+        {
+            Mounts = Mounts,
+            Nozzles = Nozzles,
+            Skins = Skins,
+            Min = Min,
+            Max = Max,
+            Standing = Standing,
+            Look = Look,
+        };
 
     public sealed record ModelFilePiece(string Mesh, Vector3 Pivot, string? Moves);
 

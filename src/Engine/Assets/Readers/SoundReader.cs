@@ -24,7 +24,8 @@ internal sealed class SoundReader : IAssetReader
             Span<byte> head = stackalloc byte[1 + QoaHead];
             parts(0, head);
             if (IsMusic(head[1..]))
-                return new SoundClip(data.Name, data.Size - 1, (from, bytes) => parts(from + 1, bytes), ".qoa", SecondsOf(head[1..]), head[0] != 0);
+                return new SoundClip(data.Name, data.Size - 1,
+                    (from, bytes) => parts(from + 1, bytes), ".qoa", SecondsOf(head[1..]), head[0] != 0);
         }
 
         bool loops = data.Bytes[0] != 0;

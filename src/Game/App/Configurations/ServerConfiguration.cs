@@ -5,7 +5,9 @@ public sealed class ServerConfiguration : ConfigurationAsset
 {
     public ServerHostsConfiguration Hosts = new();
 
-    /// <summary>Key of four characters that scrambles the messages when an account is moved. All clients and servers have the same.</summary>
+    /// <summary>
+    /// Key of four characters that scrambles the messages when an account is moved. All clients and servers have the same.
+    /// </summary>
     public string TransferKey = "";
 
     /// <summary>Address where players get a newer version. Without it they are only told that there is one.</summary>

@@ -215,7 +215,9 @@ public sealed class ZContentCollection : ConfigurationAsset
 
     private static void Sort<T>(T[] records) where T : IZContent<T> => Array.Sort(records, static (a, b) => a.ID.CompareTo(b.ID));
 
-    /// <summary>Finds a record by its id. Cells call it while they scroll, so it doesn't search through all records and makes no garbage.</summary>
+    /// <summary>
+    /// Finds a record by its id. Cells call it while they scroll, so it doesn't search through all records and makes no garbage.
+    /// </summary>
     private static int Resolve<T>(T[] records, long id) where T : IZContent<T>
     {
         int low = 0, high = records.Length - 1;
@@ -231,7 +233,8 @@ public sealed class ZContentCollection : ConfigurationAsset
         return high >= 0 && records[high].ID == id ? high : -1;
     }
 
-    private static T Get<T>(T[] records, long id, T otherwise) where T : IZContent<T> => Resolve(records, id) is >= 0 and var index ? records[index] : otherwise;
+    private static T Get<T>(T[] records, long id, T otherwise) where T : IZContent<T> =>
+        Resolve(records, id) is >= 0 and var index ? records[index] : otherwise;
 
     private static bool Has<T>(T[] records, long id) where T : IZContent<T> => Resolve(records, id) >= 0;
 }

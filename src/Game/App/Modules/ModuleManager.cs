@@ -70,7 +70,8 @@ public sealed class ModuleManager : Component
     protected override void OnCreated()
     {
         Instance = this;
-        m_Coordinator = Scenes.FindComponent<ModuleCoordinator>() ?? throw new InvalidOperationException("the first scene has no coordinator");
+        m_Coordinator = Scenes.FindComponent<ModuleCoordinator>()
+            ?? throw new InvalidOperationException("the first scene has no coordinator");
         Scenes.Keep(m_Coordinator.Object);
     }
 

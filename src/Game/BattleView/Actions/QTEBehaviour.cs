@@ -2,7 +2,9 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>A film in the battle's own scene that asks for a tap while the battle goes on. No other action can start until it is over.</summary>
+/// <summary>
+/// A film in the battle's own scene that asks for a tap while the battle goes on. No other action can start until it is over.
+/// </summary>
 public sealed class QTEBehaviour : Component, IZWorldActionProvider
 {
     /// <summary>The tap that is asked for, and the real seconds after the film's start at which it appears.</summary>

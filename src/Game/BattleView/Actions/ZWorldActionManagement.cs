@@ -30,13 +30,15 @@ public sealed class ZWorldActionManagement : Component
     /// </summary>
     /// <param name="root">Parent of the request for the tap.</param>
     /// <param name="answer">The answer of a replay or of the autopilot; null to ask the player.</param>
-    public async Task<bool?> StartQTE(Design.QTEType data, ZEntityBehaviour? receiver, ZEntityBehaviour? caster, SceneObject root, bool? answer)
+    public async Task<bool?> StartQTE(
+        Design.QTEType data, ZEntityBehaviour? receiver, ZEntityBehaviour? caster, SceneObject root, bool? answer)
     {
         if (HasOccupiedAction || receiver?.VisualNode is not { } player || caster?.VisualNode is not { } opponent)
             return answer;
         if (!WorldBehaviour.Assets.QTEAssets.TryGetValue(data.Operation, out QTECinema? cinema))
             throw new ArgumentException($"cannot resolve QTE asset '{data.Operation}'");
-        var context = new QTECinemaContext(WorldBehaviour.MainCamera, root, new QTELink(player, QTELinkType.Player), new QTELink(opponent, QTELinkType.Opponent));
+        var context = new QTECinemaContext(WorldBehaviour.MainCamera, root,
+            new QTELink(player, QTELinkType.Player), new QTELink(opponent, QTELinkType.Opponent));
         return (await cinema.Play(context, answer, ActionCancellationSource.Token)).isActivated;
     }
 

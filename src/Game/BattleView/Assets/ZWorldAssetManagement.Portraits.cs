@@ -43,7 +43,8 @@ public sealed partial class ZWorldAssetManagement
     }
 
     /// <summary>Loads the pictures that are asked for and still missing. One that fails is tried again with the next call.</summary>
-    private static async Task<UIContent> Fill(UIContent content, AssetReferenceSprite card, AssetReferenceSprite small, UIContentFilters filters)
+    private static async Task<UIContent> Fill(
+        UIContent content, AssetReferenceSprite card, AssetReferenceSprite small, UIContentFilters filters)
     {
         if (content.Card == null && filters.HasFlag(UIContentFilters.CARD) && card.AssetGUID.Length > 0)
             content = content with { Card = await card.LoadAsync() };

@@ -90,7 +90,8 @@ public sealed partial class ZWorldAssetManagement : Component, IUpdated
         if (info.Skills == null)
             return;
         foreach (ZLevelID skill in info.Skills.Concat(info.Pilot.SkillArray ?? []))
-            await PreloadAsync(ZentorDocument.Instance!.Skills.GetValueOrDefault(skill.ID) ?? throw new ArgumentException($"missing Skill reference #{skill.ID}"));
+            await PreloadAsync(ZentorDocument.Instance!.Skills.GetValueOrDefault(skill.ID)
+                ?? throw new ArgumentException($"missing Skill reference #{skill.ID}"));
     }
 
     public async Task PreloadMapAsync(string name)
@@ -128,7 +129,8 @@ public sealed partial class ZWorldAssetManagement : Component, IUpdated
 
     public async Task PreloadQTEAsync(string name)
     {
-        if (QTEAssets.ContainsKey(name) || await LoadTemplate(CinemaFolder + name) is not { } template || template.RootType != typeof(QTECinema))
+        if (QTEAssets.ContainsKey(name) || await LoadTemplate(CinemaFolder + name) is not { } template
+            || template.RootType != typeof(QTECinema))
             return;
         SceneObject cinema = template.InstantiateAsleep(Object);
         Prepare(cinema);
@@ -246,7 +248,9 @@ public sealed partial class ZWorldAssetManagement : Component, IUpdated
         return template;
     }
 
-    /// <summary>Null when the template's root is another type: buffs and entities share a folder, and the name alone doesn't tell them apart.</summary>
+    /// <summary>
+    /// Null when the template's root is another type: buffs and entities share a folder, and the name alone doesn't tell them apart.
+    /// </summary>
     private async Task<Prefab<T>?> LoadPrefab<T>(string path) where T : Component =>
         await LoadTemplate(path) is { } template && template.RootType == typeof(T) ? new Prefab<T>(template, Object) : null;
 

@@ -53,7 +53,8 @@ public sealed class BuffGust : BuffPlayable, IUpdated
     /// <summary>Strength of the push, from 0 to 1.</summary>
     /// <param name="age">Seconds since it was first seen.</param>
     public static float StrengthAt(float age, float seconds, float warns = UsualWarning) =>
-        Ease.InOutQuad.At(Math.Clamp((age - warns) / RiseSeconds, 0, 1)) * Ease.InOutQuad.At(Math.Clamp((seconds - age) / FallSeconds, 0, 1));
+        Ease.InOutQuad.At(Math.Clamp((age - warns) / RiseSeconds, 0, 1))
+        * Ease.InOutQuad.At(Math.Clamp((seconds - age) / FallSeconds, 0, 1));
 
     /// <summary>Ends the push also when the aircraft is gone before the buff is over.</summary>
     protected override void OnDisabled()

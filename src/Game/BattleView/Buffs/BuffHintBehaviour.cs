@@ -53,8 +53,10 @@ public sealed class BuffHintBehaviour : Component
         Value = value;
         m_Text.Text = m_ValueKind switch
         {
-            ValueKind.Percentage => string.Format(CultureInfo.CurrentCulture, _format, ((double)(value * (Fixed64)100L)).ToString("0.##", CultureInfo.CurrentCulture)),
-            ValueKind.Nummeric => string.Format(CultureInfo.CurrentCulture, _format, (long)Math.Round((double)value, MidpointRounding.AwayFromZero)),
+            ValueKind.Percentage => string.Format(CultureInfo.CurrentCulture, _format,
+                ((double)(value * (Fixed64)100L)).ToString("0.##", CultureInfo.CurrentCulture)),
+            ValueKind.Nummeric =>
+                string.Format(CultureInfo.CurrentCulture, _format, (long)Math.Round((double)value, MidpointRounding.AwayFromZero)),
             _ => _format,
         };
     }
@@ -70,7 +72,8 @@ public sealed class BuffHintBehaviour : Component
     /// <param name="sight">The visible area, in the space of its parent.</param>
     public void StayWithin(Area sight)
     {
-        float half = Math.Min(m_Text.Layout.Size.X / 2 + Margin, sight.Width / 2); // where the picture is narrower than the words, they stand in its middle
+        // Where the picture is narrower than the words, they stand in its middle.
+        float half = Math.Min(m_Text.Layout.Size.X / 2 + Margin, sight.Width / 2);
         Rect.LocalPosition = Rect.LocalPosition with { X = Math.Clamp(Rect.LocalPosition.X, sight.Min.X + half, sight.Max.X - half) };
     }
 

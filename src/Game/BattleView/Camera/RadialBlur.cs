@@ -57,7 +57,8 @@ public sealed class RadialBlur : Visual
             (float sine, float cosine) = MathF.SinCos(round);
             Vector3 way = right * cosine * wide * 1.5f + up * sine * tall * 1.2f;
             float from = 0.45f + 0.75f * far;
-            view.Streak(centre + way * from, centre + way * (from + 0.22f), 0.012f + 0.02f * far, _air.Faded(strength * 0.45f * MathF.Min(1, far * 3)));
+            view.Streak(centre + way * from, centre + way * (from + 0.22f),
+                0.012f + 0.02f * far, _air.Faded(strength * 0.45f * MathF.Min(1, far * 3)));
         }
     }
 

@@ -14,7 +14,9 @@ public abstract class QTEScopedAction : QTEAction
     public virtual void OnComplete() => (Completed, Activated) = (true, IsScoped);
 }
 
-/// <summary>One tap while its timeline runs: within a <see cref="PlayableQTESucessScopeAsset"/> it is a hit, anywhere else a miss.</summary>
+/// <summary>
+/// One tap while its timeline runs: within a <see cref="PlayableQTESucessScopeAsset"/> it is a hit, anywhere else a miss.
+/// </summary>
 public sealed class QTETimelineScopedAction : QTEScopedAction, IPointerDown, IUpdated
 {
     [FromTemplate] private readonly TimelineDirector Director = null!;
@@ -84,6 +86,9 @@ public sealed class QTETimelineScopedAction : QTEScopedAction, IPointerDown, IUp
         }
     }
 
-    /// <summary>Space and the right button answer too, because the left one is held while steering. A guide's mask keeps them away like taps.</summary>
-    private bool IsKeyPressed() => blocksRaycasts && !ClickableMask.IsShown && (Input.WentDown(Key.Space) || Input.WentDown(Key.RightButton));
+    /// <summary>
+    /// Space and the right button answer too, because the left one is held while steering. A guide's mask keeps them away like taps.
+    /// </summary>
+    private bool IsKeyPressed() =>
+        blocksRaycasts && !ClickableMask.IsShown && (Input.WentDown(Key.Space) || Input.WentDown(Key.RightButton));
 }

@@ -15,7 +15,9 @@ public interface IZSubSystemController
     void UnRegister(IZSubSystemListener listener);
 }
 
-/// <summary>The clock that is playing timelines at the moment, for their clips to register with. Null outside the clock's own calls.</summary>
+/// <summary>
+/// The clock that is playing timelines at the moment, for their clips to register with. Null outside the clock's own calls.
+/// </summary>
 public static class ZSubSystem
 {
     public static IZSubSystemController? Current { get; set; }

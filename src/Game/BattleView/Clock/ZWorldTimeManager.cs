@@ -10,7 +10,9 @@ namespace Zentor.Game.BattleView;
 /// </summary>
 public sealed class ZWorldTimeManager : Component, IZSubSystemController
 {
-    /// <summary>The most battle seconds that pass in one picture: four frames. After a hitch the battle loses time instead of jumping ahead.</summary>
+    /// <summary>
+    /// The most battle seconds that pass in one picture: four frames. After a hitch the battle loses time instead of jumping ahead.
+    /// </summary>
     public const float c_MaxDeltaPerFrame = 0.125f;
 
     private const float Never = float.MinValue;
@@ -114,7 +116,8 @@ public sealed class ZWorldTimeManager : Component, IZSubSystemController
     }
 
     public void PlaySegment(TimelineDirector director, WrapMode wrap, SegmentF segment) =>
-        Queue(director, playable => playable.Director == null ? playable with { Wrap = wrap, Segment = segment } : playable with { Complete = null });
+        Queue(director,
+            playable => playable.Director == null ? playable with { Wrap = wrap, Segment = segment } : playable with { Complete = null });
 
     /// <summary>Stops a timeline that plays. One that waits for its first evaluation still starts.</summary>
     public void Stop(TimelineDirector director)
@@ -274,5 +277,6 @@ public sealed class ZWorldTimeManager : Component, IZSubSystemController
         }
     }
 
-    private readonly record struct Playable(WrapMode Wrap, UpdateMode Update, TimelineDirector? Director, TaskCompletionSource? Complete, SegmentF Segment);
+    private readonly record struct Playable(
+        WrapMode Wrap, UpdateMode Update, TimelineDirector? Director, TaskCompletionSource? Complete, SegmentF Segment);
 }

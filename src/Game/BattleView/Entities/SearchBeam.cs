@@ -3,12 +3,16 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>The search light that an enemy throws ahead of it. Its edges are sharp, so that the player sees where the dark begins.</summary>
+/// <summary>
+/// The search light that an enemy throws ahead of it. Its edges are sharp, so that the player sees where the dark begins.
+/// </summary>
 public sealed class SearchBeam : Visual
 {
     private const float Start = 0.6f;
 
-    /// <summary>Length in units of the battle, and degrees from the middle to either edge: the same as the search of the battle itself.</summary>
+    /// <summary>
+    /// Length in units of the battle, and degrees from the middle to either edge: the same as the search of the battle itself.
+    /// </summary>
     public float Length { get; set; } = 14;
 
     public float Angle { get; set; } = 12;

@@ -16,7 +16,8 @@ public sealed class TurretAim : Component, IUpdated
 
     public void Update()
     {
-        if ((_owner ??= Object.GetInParents<ZEntityBehaviour>())?.WorldBehaviour.MainEntity?.Behaviour is not ZEntityBehaviour { IsAlive: true } player)
+        if ((_owner ??= Object.GetInParents<ZEntityBehaviour>())?.WorldBehaviour.MainEntity?.Behaviour
+            is not ZEntityBehaviour { IsAlive: true } player)
             return;
         Vector3 way = player.Transform.Position - Transform.Position, ahead = Transform.Ahead;
         float wanted = (MathF.Atan2(way.X, way.Z) - MathF.Atan2(ahead.X, ahead.Z)) * 180 / MathF.PI;

@@ -85,7 +85,8 @@ public sealed class WingTips : Visual, ILateUpdated
         view.Ribbon(right[..points], GlowShape.Smoke);
     }
 
-    private static RibbonPoint Point(Vector3 at, float strength, float age) => new(at, 0.07f + 0.12f * age, _vapour.WithAlpha(0.75f * strength * (1 - age)));
+    private static RibbonPoint Point(Vector3 at, float strength, float age) =>
+        new(at, 0.07f + 0.12f * age, _vapour.WithAlpha(0.75f * strength * (1 - age)));
 
     private Vector3 Tip(int side) => Vector3.Transform(_tip with { X = _tip.X * side }, Transform.LocalToWorld);
 }

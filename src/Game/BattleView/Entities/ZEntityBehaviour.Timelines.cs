@@ -26,7 +26,8 @@ public sealed partial class ZEntityBehaviour
         else
             Log.Error($"{name} has no OutputTrack for binding");
         bool moveRate = timeline.Attributes.Any(ZTimeline.Attribute.AffectsByMoveRate);
-        WorldBehaviour.GameTimer.Play(DirectorForTimeline, asset, TimelineWrap.Hold, moveRate ? ZWorldTimeManager.UpdateMode.MoveRate : ZWorldTimeManager.UpdateMode.Default);
+        WorldBehaviour.GameTimer.Play(DirectorForTimeline, asset, TimelineWrap.Hold,
+            moveRate ? ZWorldTimeManager.UpdateMode.MoveRate : ZWorldTimeManager.UpdateMode.Default);
         ApplySceneOffset(timeline);
     }
 

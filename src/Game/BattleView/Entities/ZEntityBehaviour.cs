@@ -98,7 +98,8 @@ public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
         get
         {
             Vector3 wing = Transform.Right * _half.X, nose = Transform.Ahead * _half.Y;
-            return new Vector2(MathF.Abs(wing.X) + MathF.Abs(nose.X), MathF.Abs(wing.Z) + MathF.Abs(nose.Z)) * (VisualNode?.Transform.LocalScale.X ?? 1);
+            return new Vector2(MathF.Abs(wing.X) + MathF.Abs(nose.X), MathF.Abs(wing.Z) + MathF.Abs(nose.Z))
+                * (VisualNode?.Transform.LocalScale.X ?? 1);
         }
     }
 
@@ -127,7 +128,8 @@ public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
     public void UpdateHUDTransform()
     {
         if (HUD.Exists())
-            WorldBehaviour.SetRectPosition(HUD.Rect, (HudOnVisualNode && VisualNode != null ? VisualNode : Object).Transform.Position + new Vector3(0, 0, HudAhead));
+            WorldBehaviour.SetRectPosition(HUD.Rect,
+                (HudOnVisualNode && VisualNode != null ? VisualNode : Object).Transform.Position + new Vector3(0, 0, HudAhead));
     }
 
     public void SetVisible(bool visible)
@@ -230,7 +232,9 @@ public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
         {
             // A timeline gives only positions, so the speed is taken from the last two.
             int frames = frame - _shownFrame;
-            speed = _shownFrame == 0 || frames > FixedTime.FramesPerSecond ? default : frames == 0 ? PredictMove : (place - _shown) * FixedTime.FramesPerSecond / frames;
+            speed = _shownFrame == 0 || frames > FixedTime.FramesPerSecond ? default
+                : frames == 0 ? PredictMove
+                : (place - _shown) * FixedTime.FramesPerSecond / frames;
         }
         else if (Entity.Move is { } move)
         {

@@ -29,7 +29,8 @@ public sealed class ZEntityBehaviourExtensions : Component
             if (part is not CapsuleCollider { Direction: >= 0 and <= 2 } rod)
                 continue;
             Vector3 half = new() { [rod.Direction] = (rod.Height / 2) - rod.Radius };
-            found.Add(new FCapsule2(new FSegment2(OnPlane(rod, rod.Center - half), OnPlane(rod, rod.Center + half)), rod.Radius * WidthOf(rod)));
+            found.Add(new FCapsule2(new FSegment2(OnPlane(rod, rod.Center - half), OnPlane(rod, rod.Center + half)),
+                rod.Radius * WidthOf(rod)));
         }
 
         return found.Count > 0 ? [.. found] : [new FCircle2(FVector2.zero, Extend)];

@@ -27,7 +27,8 @@ public sealed class Beams() : PointVisual("Lamp")
             for (int i = 0; i < beam.Length; i++)
             {
                 float share = i / (beam.Length - 1f);
-                beam[i] = new RibbonPoint(at + new Vector3(sine, 0, cosine) * side * Length * size * share, size * (0.16f + 1.5f * share), _lamp.Faded(0.32f * dark * (1 - share) * (1 - 0.4f * share)));
+                beam[i] = new RibbonPoint(at + new Vector3(sine, 0, cosine) * side * Length * size * share,
+                    size * (0.16f + 1.5f * share), _lamp.Faded(0.32f * dark * (1 - share) * (1 - 0.4f * share)));
             }
 
             view.Ribbon(beam);

@@ -29,7 +29,8 @@ public sealed class NorthernLights : Visual
                 float across = 2f * i / (Folds - 1) - 1;
                 float sway = 2.6f * MathF.Sin(across * 3.1f + time * 2.3f + ahead) + 1.3f * MathF.Sin(across * 7.3f - time * 3.7f);
                 float glow = 0.62f + 0.38f * MathF.Sin(across * 5.7f + time * 5.1f);
-                folds[i] = new RibbonPoint(new Vector3(across * HalfWidth, Depth, ahead + sway), width * (0.75f + 0.25f * glow), colour.Faded(Strength * glow));
+                folds[i] = new RibbonPoint(new Vector3(across * HalfWidth, Depth, ahead + sway),
+                    width * (0.75f + 0.25f * glow), colour.Faded(Strength * glow));
             }
 
             view.Ribbon(folds);

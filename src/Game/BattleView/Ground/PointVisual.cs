@@ -11,7 +11,8 @@ public abstract class PointVisual(string name) : Visual
     protected override void OnCreated()
     {
         if (Get<ModelVisual>()?.Model is { } model)
-            _points = [.. model.Mounts.Where(mount => mount.Key.StartsWith(name, StringComparison.Ordinal)).Select(static mount => mount.Value)];
+            _points = [.. model.Mounts.Where(mount => mount.Key.StartsWith(name, StringComparison.Ordinal))
+                .Select(static mount => mount.Value)];
     }
 
     protected sealed override void Draw(View view)
@@ -21,7 +22,8 @@ public abstract class PointVisual(string name) : Visual
         Matrix4x4 place = Transform.LocalToWorld;
         for (int i = 0; i < _points.Length; i++)
         {
-            Matrix4x4 point = Matrix4x4.CreateRotationY(_points[i].Heading * (MathF.PI / 180)) * Matrix4x4.CreateTranslation(_points[i].Position) * place;
+            Matrix4x4 point =
+                Matrix4x4.CreateRotationY(_points[i].Heading * (MathF.PI / 180)) * Matrix4x4.CreateTranslation(_points[i].Position) * place;
             if (point.M43 - view.Eye.Z is > -6 and < 36) // only points in sight: the ground is much longer than the picture
                 Draw(view, point, new Vector3(point.M31, point.M32, point.M33).Length(), i);
         }

@@ -21,9 +21,11 @@ public sealed class Wakes() : PointVisual("Wake")
         {
             for (int i = 0; i < arm.Length; i++)
             {
-                float share = i / (arm.Length - 1f), back = (bow + reach) * MathF.Pow(share, 1.5f); // points lie closer where the arm bends round the hull
+                // Points lie closer where the arm bends round the hull.
+                float share = i / (arm.Length - 1f), back = (bow + reach) * MathF.Pow(share, 1.5f);
                 float aside = wide * 0.5f * MathF.Min(1, MathF.Sqrt(back / (bow * 0.4f))) + 0.12f * back;
-                arm[i] = new RibbonPoint(Vector3.Transform(new Vector3(side * aside, 0, bow - back), ship), size * wide * (0.3f + 0.6f * share), foam.WithAlpha(0.75f * MathF.Min(1, 0.3f + share * 4) * (1 - share)));
+                arm[i] = new RibbonPoint(Vector3.Transform(new Vector3(side * aside, 0, bow - back), ship),
+                    size * wide * (0.3f + 0.6f * share), foam.WithAlpha(0.75f * MathF.Min(1, 0.3f + share * 4) * (1 - share)));
             }
 
             view.Ribbon(arm, GlowShape.Smoke);
@@ -33,7 +35,8 @@ public sealed class Wakes() : PointVisual("Wake")
         for (int i = 0; i < wash.Length; i++)
         {
             float share = i / (wash.Length - 1f);
-            wash[i] = new RibbonPoint(Vector3.Transform(new Vector3(0, 0, wide * 0.3f - share * reach), ship), size * wide * (1.1f + 0.9f * share), foam.WithAlpha(0.5f * (1 - share) * (1 - share)));
+            wash[i] = new RibbonPoint(Vector3.Transform(new Vector3(0, 0, wide * 0.3f - share * reach), ship),
+                size * wide * (1.1f + 0.9f * share), foam.WithAlpha(0.5f * (1 - share) * (1 - share)));
         }
 
         view.Ribbon(wash, GlowShape.Smoke);

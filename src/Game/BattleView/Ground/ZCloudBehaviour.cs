@@ -3,7 +3,9 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>Clouds and dust between the aircraft and the ground. They scroll with the ground, a little faster because they are nearer.</summary>
+/// <summary>
+/// Clouds and dust between the aircraft and the ground. They scroll with the ground, a little faster because they are nearer.
+/// </summary>
 public sealed class ZCloudBehaviour : Component
 {
     private const float Slowest = 0.1f;

@@ -86,7 +86,8 @@ public sealed class ZTileMapBehaviour : Component
             Front.SetActive(front);
         }
 
-        SceneObject[] pieces = last && LastPieces.Length > 0 ? LastPieces : _count++ >= Pieces.Length && QuietPieces.Length > 0 ? QuietPieces : Pieces;
+        SceneObject[] pieces =
+            last && LastPieces.Length > 0 ? LastPieces : _count++ >= Pieces.Length && QuietPieces.Length > 0 ? QuietPieces : Pieces;
         for (int i = 0; i < pieces.Length; i++)
         {
             SceneObject piece = pieces[_next % pieces.Length];

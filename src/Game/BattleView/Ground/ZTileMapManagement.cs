@@ -7,7 +7,9 @@ namespace Zentor.Game.BattleView;
 /// <summary>Scrolls the ground under the battle, with the entities that stand on it, smoothly between the battle's frames.</summary>
 public sealed class ZTileMapManagement : Component
 {
-    /// <summary>From this share of the way on, a piece that is laid is still in sight at the end, so it must be one of the last pieces.</summary>
+    /// <summary>
+    /// From this share of the way on, a piece that is laid is still in sight at the end, so it must be one of the last pieces.
+    /// </summary>
     private const float LastPart = 0.25f;
 
     /// <summary>Height of the rocks and houses that may not cut through fire and smoke either.</summary>
@@ -140,11 +142,14 @@ public sealed class ZTileMapManagement : Component
             return;
         _blendFrom = _shownHeight;
         _blendElapsed = 0;
-        _blendDuration = before == null ? 0 : ActiveMap.TileHeightTransitDuration > 0 ? ActiveMap.TileHeightTransitDuration : HeightCurveDefaultTransitDuration;
+        _blendDuration = before == null ? 0
+            : ActiveMap.TileHeightTransitDuration > 0 ? ActiveMap.TileHeightTransitDuration
+            : HeightCurveDefaultTransitDuration;
     }
 
     private bool IsNearEnd() =>
-        World is { Stage: { MileageMode: ZMileageMode.Limited } stage } world && (float)(world.Mileage.CurrentMileage / stage.TotalMileage) > 1 - LastPart;
+        World is { Stage: { MileageMode: ZMileageMode.Limited } stage } world
+        && (float)(world.Mileage.CurrentMileage / stage.TotalMileage) > 1 - LastPart;
 
     private void UpdateHeight()
     {

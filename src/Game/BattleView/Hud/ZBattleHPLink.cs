@@ -11,7 +11,9 @@ public sealed class ZBattleHPLink : Component, IUpdated
 {
     private const float LostStays = 0.4f;
 
-    /// <summary>Share of the bar by which the white part shrinks each second, so that it doesn't grow over the whole bar under steady fire.</summary>
+    /// <summary>
+    /// Share of the bar by which the white part shrinks each second, so that it doesn't grow over the whole bar under steady fire.
+    /// </summary>
     private const float LostShrinks = 0.12f;
 
     [FromTemplate(Optional = true)] private readonly UIImage? m_LostImage = null;

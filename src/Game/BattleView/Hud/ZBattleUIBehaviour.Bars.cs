@@ -79,7 +79,8 @@ public sealed partial class ZBattleUIBehaviour
     private ZBattleHPLink? LinkOf(ZBattleHPLinkType type) => _hpLinkCache[(int)type];
 
     private static float ShareOf(ZEntity entity) =>
-        entity.Attributes is { } attributes && attributes.HP.Max > Fixed64.Zero ? Math.Clamp((float)(attributes.HP.Value / attributes.HP.Max), 0, 1) : 0;
+        entity.Attributes is { } attributes && attributes.HP.Max > Fixed64.Zero
+            ? Math.Clamp((float)(attributes.HP.Value / attributes.HP.Max), 0, 1) : 0;
 
     /// <param name="wingman">Number of the pilot; 0 for the player.</param>
     private void ShowPilot(ZBattleHPLink link, int wingman)
@@ -98,14 +99,16 @@ public sealed partial class ZBattleUIBehaviour
     private void ShowWhoSpeaks(int wingman)
     {
         m_playerName.Text = wingman > 0 ? ZContentManager.Assets.GetWingman(wingman).Name : ZClient.Account?.PlayerName ?? "Player";
-        if ((wingman > 0 && Assets.WingmanUIContents.TryGetValue(wingman, out UIContent content) ? content.Card : Assets.HelmetUIContent.Card) is { } face)
+        if ((wingman > 0 && Assets.WingmanUIContents.TryGetValue(wingman, out UIContent content)
+            ? content.Card : Assets.HelmetUIContent.Card) is { } face)
             m_yellMain.SetImage(face);
     }
 
     private static void ShowBossName(ZBattleHPLink link, ZEntity boss)
     {
         if (link.m_Name != null)
-            link.m_Name.Text = ZentorDocument.Instance!.Units.TryGetValue(boss.Identifier.ID, out Design.Unit? unit) ? Texts.Get(unit.NameID) : "";
+            link.m_Name.Text = ZentorDocument.Instance!.Units.TryGetValue(boss.Identifier.ID, out Design.Unit? unit)
+                ? Texts.Get(unit.NameID) : "";
     }
 
     private void UpdateHPEffect(float share)

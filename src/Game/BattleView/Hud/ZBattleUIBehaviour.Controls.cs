@@ -42,11 +42,15 @@ public sealed partial class ZBattleUIBehaviour
     /// True while the aircraft flies behind the buttons, on a narrow screen. They stand at the left or the right edge, as the player has
     /// set it.
     /// </summary>
-    private bool IsBehindButtons => (_leftHanded ? m_WorldBehaviour.PlayerNormalizedPosition : (Fixed)1 - m_WorldBehaviour.PlayerNormalizedPosition) < AlphaButtonsPosition;
+    private bool IsBehindButtons => (_leftHanded
+        ? m_WorldBehaviour.PlayerNormalizedPosition
+        : (Fixed)1 - m_WorldBehaviour.PlayerNormalizedPosition) < AlphaButtonsPosition;
 
     private static float AlphaButtonsPosition => Math.Clamp((GameTools.ScreenRatio - 0.641266f) / (0.428571f - 0.641266f), 0, 1) * 0.085f;
 
-    /// <summary>Fades the parts of the display that cover the player's aircraft or an enemy. A button that a guide points at stays as it is.</summary>
+    /// <summary>
+    /// Fades the parts of the display that cover the player's aircraft or an enemy. A button that a guide points at stays as it is.
+    /// </summary>
     private void SeeThrough()
     {
         if (m_WorldBehaviour.MainEntity is { } aircraft)
@@ -84,7 +88,8 @@ public sealed partial class ZBattleUIBehaviour
         Vector2 at = m_WorldBehaviour.MainCamera.ToScreen(middle);
         float unit = m_WorldBehaviour.MainCamera.ToScreen(middle + Vector3.UnitX).X - at.X;
         return Covers(group, at, visual.Reach * unit)
-            || visual.HUD is { } bar && Covers(group, m_WorldBehaviour.MainCamera.ToScreen(middle + new Vector3(0, 0, visual.HudAhead)), bar.Rect.Size / 2);
+            || visual.HUD is { } bar
+                && Covers(group, m_WorldBehaviour.MainCamera.ToScreen(middle + new Vector3(0, 0, visual.HudAhead)), bar.Rect.Size / 2);
     }
 
     private static bool Covers(CanvasGroup group, Vector2 at, Vector2 reach)
@@ -130,14 +135,17 @@ public sealed partial class ZBattleUIBehaviour
     [BoundInTemplate]
     public void OnPause() => m_WorldBehaviour.PauseImmediate();
 
-    /// <summary>Escape opens the pause menu, or closes it while the mouse button is held. An open message box takes the key first.</summary>
+    /// <summary>
+    /// Escape opens the pause menu, or closes it while the mouse button is held. An open message box takes the key first.
+    /// </summary>
     private void GoBack()
     {
         if (m_WorldBehaviour.State != ZWorldBehaviourState.Playing || MessageBox.Instance is { Object.ActiveInHierarchy: true })
             return;
         if (!m_MenuBehaviour.ActionOccupied)
             OnPause();
-        else if (m_WorldBehaviour.MoveBehaviour is not { HaveControl: false }) // closes only while the button is held, or the aircraft would fly on without the player
+        else if (m_WorldBehaviour.MoveBehaviour is not { HaveControl: false })
+            // Closes only while the button is held, or the aircraft would fly on without the player.
             m_MenuBehaviour.Hide();
     }
 

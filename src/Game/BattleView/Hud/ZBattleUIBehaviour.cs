@@ -182,7 +182,8 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
         if (stage.PVP)
             m_Replay.UpdateReplays(); // also after the player's own end: the rivals still fly
         if (world.CalcuateScore is { } score && score.FoundGold != _coins)
-            m_Coins.Text = WholeNumbers.Text(stage.WorthOf(_coins = score.FoundGold)); // also after the victory: the last coins are still flying in
+            // Also after the victory: the last coins are still flying in.
+            m_Coins.Text = WholeNumbers.Text(stage.WorthOf(_coins = score.FoundGold));
         if (IsResultShown)
         {
             if (Input.WentDown(Key.Escape))
@@ -196,7 +197,8 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
         PressKeys();
         Fixed64 way = world.Mileage.CurrentMileage;
         if (!stage.PVP && stage.MileageMode == ZMileageMode.Unlimited)
-            m_Mileage.AssignUnlimited((float)(world.CalcuateScore?.Mileage ?? way) + 0.5f); // the result's own figure, rounded as there, so that both show the same
+            // The result's own figure, rounded as there, so that both show the same.
+            m_Mileage.AssignUnlimited((float)(world.CalcuateScore?.Mileage ?? way) + 0.5f);
         else if (!stage.PVP)
             m_Mileage.AssignLimited(Math.Clamp((float)(way / stage.TotalMileage), 0, 1), stage.TotalMileage - way);
         if (stage.VictoryCond == Design.VictoryCondition.WaveEnd && way >= stage.TotalMileage)

@@ -43,7 +43,8 @@ public sealed class ZGotDamageBehaviour : Component, IFlyweightItem<ZGotDamageBe
         Group.Alpha = 1;
         m_TextComponent.Colour = hitsPlayer ? OwnColour : _colour;
         m_TextComponent.Text = WholeNumbers.Text((long)MathF.Floor((float)damage.Value));
-        _grownAt = Graphics.Quality == Quality.Low ? 0 : m_Arguments.characterStepDuration * (m_TextComponent.Text.Length - 1) + m_Arguments.characterDuration;
+        _grownAt = Graphics.Quality == Quality.Low ? 0
+            : m_Arguments.characterStepDuration * (m_TextComponent.Text.Length - 1) + m_Arguments.characterDuration;
     }
 
     public void Update()
@@ -80,5 +81,6 @@ public sealed class ZGotDamageBehaviour : Component, IFlyweightItem<ZGotDamageBe
     }
 
     private float PunchCharacter(int index) =>
-        _age >= _grownAt ? 1 : m_Arguments.characterEasing.At((_age - m_Arguments.characterStepDuration * index) / m_Arguments.characterDuration);
+        _age >= _grownAt ? 1
+            : m_Arguments.characterEasing.At((_age - m_Arguments.characterStepDuration * index) / m_Arguments.characterDuration);
 }

@@ -18,7 +18,9 @@ public sealed class ZGotDamageEffectBehaviour : Component, IUpdated
     /// <summary>Brightness of the glow.</summary>
     public float Strength { get; set; } = 0.75f;
 
-    /// <summary>Starts the glow. One that isn't over isn't started again, or a model under steady fire would be white all the time.</summary>
+    /// <summary>
+    /// Starts the glow. One that isn't over isn't started again, or a model under steady fire would be white all the time.
+    /// </summary>
     public void Assign(float span)
     {
         if (_left <= 0)

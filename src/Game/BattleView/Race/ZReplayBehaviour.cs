@@ -50,7 +50,8 @@ public sealed class ZReplayBehaviour : Component
             _left = (format, new NumberTexts(format));
         PlayerNameText.Text = source.Target.PlayerName;
         if (source.Target.SkinID != 0)
-            ZUtility.SetCachedSprite(SkinImage, ZContentManager.Assets.GetHelmet(source.Target.SkinID).CardImageAddr, setNativeSize: false).Forget();
+            ZUtility.SetCachedSprite(SkinImage, ZContentManager.Assets.GetHelmet(source.Target.SkinID).CardImageAddr,
+                setNativeSize: false).Forget();
         UpdateValue(Fixed.Zero);
     }
 

@@ -118,9 +118,11 @@ public sealed partial class ZBattleUIBehaviour
         else if (IsFirstFlight)
             _victoryRoot.Show(Texts.Get(Won), Texts.Get(OnlyPractice));
         else if (Stage.PVP)
-            _victoryRoot.Show(Texts.Get(ZDefine.LOCALIZATION_BATTLE_RESULT_RACE_FLOWN), Texts.Get(JudgesCount)); // the ranking is known only when the server has counted all racers
+            // The ranking is known only when the server has counted all racers.
+            _victoryRoot.Show(Texts.Get(ZDefine.LOCALIZATION_BATTLE_RESULT_RACE_FLOWN), Texts.Get(JudgesCount));
         else if (ZentorDocument.Instance!.Stages[_stageId].GameMode == Design.GameMode.TryOut)
-            _victoryRoot.Show(Texts.Get(Won), Texts.Get(ZDefine.LOCALIZATION_BATTLE_RESULT_BROUGHT_BACK)); // a lent aircraft carries no mail
+            // A lent aircraft carries no mail.
+            _victoryRoot.Show(Texts.Get(Won), Texts.Get(ZDefine.LOCALIZATION_BATTLE_RESULT_BROUGHT_BACK));
         else if (ZentorDocument.Instance.Stages[_stageId].SubType == Design.StageSubType.Activity)
             _victoryRoot.Show(Texts.Get(Won), Texts.Get(ZDefine.LOCALIZATION_BATTLE_RESULT_EVENT_FLOWN)); // nor do most events
         else
@@ -242,7 +244,8 @@ public sealed partial class ZBattleUIBehaviour
         string message = Texts.Get(TurnBackMessage);
         if (Stage.MileageMode == ZMileageMode.Unlimited)
             message += '\n' + Texts.Get(CountsWhenShotDown);
-        if (await MessageBox.Instance!.Show(Texts.Get(TurnBackTitle), message, MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Warning) == MessageBox.UserSelection.Yes)
+        if (await MessageBox.Instance!.Show(Texts.Get(TurnBackTitle), message,
+            MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Warning) == MessageBox.UserSelection.Yes)
             OnDirectExit();
     }
 
@@ -308,8 +311,10 @@ public sealed partial class ZBattleUIBehaviour
     {
         ZCalcuateScore score = Score;
         return ZClient.Instance!.StageResult(
-            GameData.GetData(ZDefine.KEY_GAME_STAGE_ID, 0L), GameData.GetData(ZDefine.KEY_FLEET_TYPE, EFleetType.EFleetType_FleetMain), GameData.GetData(ZDefine.KEY_FLEET_INDEX, 0),
-            score.StageTotalReputation, score.StageGrade1, score.StageGrade2, score.StageGrade3, score.KillEnemy, (int)(long)score.Mileage, Header);
+            GameData.GetData(ZDefine.KEY_GAME_STAGE_ID, 0L),
+            GameData.GetData(ZDefine.KEY_FLEET_TYPE, EFleetType.EFleetType_FleetMain), GameData.GetData(ZDefine.KEY_FLEET_INDEX, 0),
+            score.StageTotalReputation, score.StageGrade1, score.StageGrade2, score.StageGrade3,
+            score.KillEnemy, (int)(long)score.Mileage, Header);
     }
 
     private static Task<NetPVPStageResultAck> SyncPVPBattleResult()
@@ -321,7 +326,8 @@ public sealed partial class ZBattleUIBehaviour
             score.PVPRank, GameData.GetData(ZDefine.KEY_GAME_STAGE_REPLAY, "")!, Header);
     }
 
-    private static ZCalcuateScore Score => GameData.GetData<ZCalcuateScore>(ZDefine.KEY_GAME_STAGE_SCORE, null) ?? throw new InvalidOperationException("the battle has left no score");
+    private static ZCalcuateScore Score => GameData.GetData<ZCalcuateScore>(ZDefine.KEY_GAME_STAGE_SCORE, null)
+        ?? throw new InvalidOperationException("the battle has left no score");
 
     private static object? Header => GameData.GetData(ZDefine.KEY_GAME_BATTLE_RESULT_HEADER, null);
 

@@ -36,7 +36,8 @@ public sealed class ZBattleUIContinue : Component, IUpdated
     public void Assign(int seconds, int cost, int remaining)
     {
         IsOpen = true;
-        ContinueBtn.Interactable = cost < 1 || ZClient.Account?.Stone >= cost; // checked once: the player's stones can't change during a battle
+        // Checked once: the player's stones can't change during a battle.
+        ContinueBtn.Interactable = cost < 1 || ZClient.Account?.Stone >= cost;
         ZUtility.ShowCost(Cost, cost, ContinueBtn.Interactable);
         CostFrame.SetActive(cost > 0);
         RemainFrame.SetActive(remaining >= 0);

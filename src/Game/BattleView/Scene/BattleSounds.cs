@@ -11,8 +11,14 @@ public sealed class BattleSounds : Component
 {
     private const float PitchSpread = 0.04f;
 
-    /// <summary>Sounds that code plays by name. They are loaded with the battle; sounds in templates are loaded with their templates.</summary>
-    private static readonly string[] _known = ["hit", "tick", "explosion-small", "explosion-medium", "explosion-large", "alarm", "skill-use", "skill-ready", "engagingnow", "victory", "defeat"];
+    /// <summary>
+    /// Sounds that code plays by name. They are loaded with the battle; sounds in templates are loaded with their templates.
+    /// </summary>
+    private static readonly string[] _known =
+    [
+        "hit", "tick", "explosion-small", "explosion-medium", "explosion-large", "alarm",
+        "skill-use", "skill-ready", "engagingnow", "victory", "defeat",
+    ];
 
     private readonly List<AudioSource> _sources = [];
     private readonly Dictionary<string, double> _last = [];
@@ -27,7 +33,8 @@ public sealed class BattleSounds : Component
     /// <param name="gap">Seconds for which the same sound isn't started again.</param>
     public void Play(string name, float volume = 1, float gap = 0.07f)
     {
-        if (Voices == 0 || AudioManager.SEMute || AudioManager.SEVolume <= 0 || _last.TryGetValue(name, out double last) && Time.RealNow - last < gap)
+        if (Voices == 0 || AudioManager.SEMute || AudioManager.SEVolume <= 0
+            || _last.TryGetValue(name, out double last) && Time.RealNow - last < gap)
             return;
         if (AudioManager.GetAudioClip(name) is not { } clip || FreeSource() is not { } source)
             return;

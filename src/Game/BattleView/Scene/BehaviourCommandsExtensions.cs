@@ -54,7 +54,8 @@ public static class BehaviourCommandsExtensions
             if (visual is ZEntityBehaviour { IsAlive: true } freed)
                 freed.Object.SetParent(scene.Object, keepWorldPlace: true);
         foreach (ZEntity entity in commands.AddToCarrier)
-            if (entity is { Behaviour: ZEntityBehaviour { IsAlive: true } carried, Group.Carrier.Behaviour: ZEntityBehaviour { IsAlive: true } carrier })
+            if (entity is { Behaviour: ZEntityBehaviour { IsAlive: true } carried,
+                Group.Carrier.Behaviour: ZEntityBehaviour { IsAlive: true } carrier })
                 carrier.Carry(carried);
     }
 }

@@ -3,7 +3,9 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>Splashes where something falls into the sea. Land above the water hides them. All are kept in one array, so they make no garbage.</summary>
+/// <summary>
+/// Splashes where something falls into the sea. Land above the water hides them. All are kept in one array, so they make no garbage.
+/// </summary>
 public sealed class Splashes : Visual, IUpdated
 {
     private const int Most = 64;
@@ -83,7 +85,8 @@ public sealed class Splashes : Visual, IUpdated
         {
             (float sine, float cosine) = MathF.SinCos(random.Between(0, MathF.Tau));
             float far = random.Between(0.25f, 1.3f), radius = random.Between(0.3f, 0.8f) * (1.1f - 0.4f * far);
-            view.Disc(at + new Vector3(cosine, 0, sine) * size * far * (0.35f + 0.65f * spread), size * radius * (0.6f + 0.4f * spread), foam.WithAlpha((large ? 0.6f : 0.45f) * left * MathF.Min(1, age * 9)), GlowShape.Smoke);
+            view.Disc(at + new Vector3(cosine, 0, sine) * size * far * (0.35f + 0.65f * spread), size * radius * (0.6f + 0.4f * spread),
+                foam.WithAlpha((large ? 0.6f : 0.45f) * left * MathF.Min(1, age * 9)), GlowShape.Smoke);
         }
 
         view.Disc(at + Vector3.UnitY * size * 0.4f, size * (0.8f - 0.3f * burst), foam.WithAlpha(0.7f * burst), GlowShape.Smoke);

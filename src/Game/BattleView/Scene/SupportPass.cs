@@ -26,7 +26,8 @@ public sealed class SupportPass : Component, IUpdated
         _age = 0;
         for (int i = 0; i < _aircraft.Length; i++)
         {
-            ModelVisual? own = i < world.MainTeam?.Supports.Count ? (world.MainTeam.Supports[i].Entity.Behaviour as ZEntityBehaviour)?.VisualNode?.Get<ModelVisual>() : null;
+            ModelVisual? own = i < world.MainTeam?.Supports.Count
+                ? (world.MainTeam.Supports[i].Entity.Behaviour as ZEntityBehaviour)?.VisualNode?.Get<ModelVisual>() : null;
             (_aircraft[i].Model, _aircraft[i].Skin) = (own?.Model, own?.Skin);
             _aircraft[i].Transform.LocalPosition = new Vector3(x + (i % 2 == 0 ? -Side : Side), Below, From);
             _aircraft[i].Object.SetActive(own != null);

@@ -16,7 +16,8 @@ public sealed class Wrecks : Visual, IUpdated
     private static readonly Colour _wave = Colour.Parse("#FFD98A");
     private static readonly Vector3 _heat = new(0.5f, 0.3f, 0.16f);
 
-    private record struct Wreck(ZEntityBehaviourFall.Way Way, Model Model, Vector4[] Palette, Vector3 At, Quaternion Facing, Vector3 Scale, Vector3 Spin, float Age = 0, float Smoke = 0, float Fire = 0);
+    private record struct Wreck(ZEntityBehaviourFall.Way Way, Model Model, Vector4[] Palette, Vector3 At,
+        Quaternion Facing, Vector3 Scale, Vector3 Spin, float Age = 0, float Smoke = 0, float Fire = 0);
 
     private readonly Wreck[] _wrecks = new Wreck[Most];
     private Scatter _random = new(5);
@@ -37,7 +38,8 @@ public sealed class Wrecks : Visual, IUpdated
         if (!Matrix4x4.Decompose(place, out Vector3 scale, out Quaternion facing, out Vector3 at))
             return;
         float side = _random.Next() < 0.5f ? -1 : 1;
-        _wrecks[_count++] = new Wreck(way, model, way.Whole ? model.Skin(body.Skin).Palette : model.Skin(body.Skin).Burnt, at, facing, scale,
+        _wrecks[_count++] = new Wreck(way, model,
+            way.Whole ? model.Skin(body.Skin).Palette : model.Skin(body.Skin).Burnt, at, facing, scale,
             new Vector3(way.Pitch * _random.Between(0.6f, 1.2f), 0, way.Roll * side * _random.Between(0.7f, 1.2f)) * (MathF.PI / 180));
     }
 
@@ -71,7 +73,8 @@ public sealed class Wrecks : Visual, IUpdated
             IReadOnlyList<ModelPiece> pieces = wreck.Model.Pieces;
             for (int p = 0; p < pieces.Count; p++)
                 if (pieces[p].Moves != "gear")
-                    view.Meshes.Add(new MeshItem(pieces[p].Mesh, Matrix4x4.CreateTranslation(pieces[p].Pivot) * place, wreck.Palette, null, 1, _heat * MathF.Max(0, 1 - age * 4), true, wreck.Model.Look));
+                    view.Meshes.Add(new MeshItem(pieces[p].Mesh, Matrix4x4.CreateTranslation(pieces[p].Pivot) * place,
+                        wreck.Palette, null, 1, _heat * MathF.Max(0, 1 - age * 4), true, wreck.Model.Look));
         }
     }
 

@@ -22,7 +22,8 @@ public sealed class ZGameEnvironmentDeployer : Component
 
     public async Task AssignAsync(ZWorldBehaviour world, string path)
     {
-        Template template = await ResourceBundle.LoadAsync<Template>(path) ?? throw new ArgumentException($"there is no environment '{path}'");
+        Template template = await ResourceBundle.LoadAsync<Template>(path)
+            ?? throw new ArgumentException($"there is no environment '{path}'");
         // Inactive, because only copies of its parts are used.
         SceneObject environment = template.InstantiateAsleep(Object);
         Assign(world, environment.Get<ZGameEnvironment>() ?? throw new ArgumentException($"'{path}' is no environment"));

@@ -31,7 +31,8 @@ public sealed partial class ZWorldBehaviour
         Freeze(false);
         try
         {
-            await cinema.PlayWithoutAction(new QTECinemaContext(MainCamera, display.m_QTERoot, new QTELink(aircraft, QTELinkType.Player)), Destroyed);
+            await cinema.PlayWithoutAction(
+                new QTECinemaContext(MainCamera, display.m_QTERoot, new QTELink(aircraft, QTELinkType.Player)), Destroyed);
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
@@ -51,7 +52,9 @@ public sealed partial class ZWorldBehaviour
             MenuBehaviour?.Touch();
     }
 
-    /// <summary>Freezes the battle, asks the player for a tap, and gives the answer to the battle, which uses it in its next frame.</summary>
+    /// <summary>
+    /// Freezes the battle, asks the player for a tap, and gives the answer to the battle, which uses it in its next frame.
+    /// </summary>
     private async Task StartQTE(Design.QTEType data, ZEntityBehaviour? receiver, ZEntityBehaviour? caster)
     {
         if (IsFreezed || BattleUIBehaviour is not { } display)

@@ -25,9 +25,11 @@ public sealed partial class ZWorldBehaviour
     private void OnBuffAdded(ZBuff buff)
     {
         ZEntity owner = buff.Owner;
-        if (buff.ClassID == 0 || owner.IsDeadOrWillDispose || !Assets.BuffAssets.TryGetValue(WholeNumbers.Text(buff.ClassID), out Prefab<BuffBehaviour>? prefab))
+        if (buff.ClassID == 0 || owner.IsDeadOrWillDispose
+            || !Assets.BuffAssets.TryGetValue(WholeNumbers.Text(buff.ClassID), out Prefab<BuffBehaviour>? prefab))
             return;
-        if (owner.Behaviour is not ZEntityBehaviour visual || _isWon && owner.Group?.GroupID == ZWorld.EnemyGroupID) // no warning: nobody sees its shots any more
+        // No warning: nobody sees its shots any more.
+        if (owner.Behaviour is not ZEntityBehaviour visual || _isWon && owner.Group?.GroupID == ZWorld.EnemyGroupID)
             return;
         if (prefab.Sample.Display == DisplayMode.Unique && Shown(visual, prefab) is { } shared)
         {
@@ -56,7 +58,8 @@ public sealed partial class ZWorldBehaviour
     private static void OnBuffExpired(ZBuff buff)
     {
         // Ends the visual only if it still belongs to this buff: it may have been reused for another one.
-        if (buff.Behaviour is BuffBehaviour { Entity: not null } shown && shown.Entity == buff.Owner.Behaviour && !(shown.Display == DisplayMode.Unique && AnotherOfClass(buff) != null))
+        if (buff.Behaviour is BuffBehaviour { Entity: not null } shown && shown.Entity == buff.Owner.Behaviour
+            && !(shown.Display == DisplayMode.Unique && AnotherOfClass(buff) != null))
             shown.Complete();
     }
 

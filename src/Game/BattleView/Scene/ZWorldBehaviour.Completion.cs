@@ -10,7 +10,9 @@ public sealed partial class ZWorldBehaviour
     private const float SlowMotion = 0.2f;
     private const float SlowSeconds = 0.9f;
 
-    /// <summary>True when the battle is won. The team's guns go on in the battle's rules, but nobody wants to see them fire at an empty sky.</summary>
+    /// <summary>
+    /// True when the battle is won. The team's guns go on in the battle's rules, but nobody wants to see them fire at an empty sky.
+    /// </summary>
     private bool _isWon;
 
     /// <summary>

@@ -45,7 +45,12 @@ public sealed partial class ZWorldBehaviour
 
     private ZWorld NewWorld(ZWorldConfig cfg, bool viewer)
     {
-        var creation = new ZWorldCreation { RandomSeed = Seed ?? GameData.GetData(SeedKey, Environment.TickCount), Behaviour = this, Configuration = cfg };
+        var creation = new ZWorldCreation
+        {
+            RandomSeed = Seed ?? GameData.GetData(SeedKey, Environment.TickCount),
+            Behaviour = this,
+            Configuration = cfg,
+        };
         ZWorld world = viewer ? ZWorld.CreateAsViewer(creation) : ZWorld.Create(creation);
         if (!viewer)
             world.Observer = Flight;

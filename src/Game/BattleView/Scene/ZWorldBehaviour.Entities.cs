@@ -142,7 +142,8 @@ public sealed partial class ZWorldBehaviour
     /// <summary>Updates the entity's bar. It gets one with the first change that there is to show.</summary>
     public void UpdateEntityHUD(ZEntity entity)
     {
-        if (IsInvisible(entity) || entity.Transform == null || entity.Attributes == null || entity.Behaviour is not ZEntityBehaviour { IsAlive: true } visual)
+        if (IsInvisible(entity) || entity.Transform == null || entity.Attributes == null
+            || entity.Behaviour is not ZEntityBehaviour { IsAlive: true } visual)
             return;
         if (entity.Tags.Any(ZTags.BOSS) && BattleUIBehaviour != null)
             return; // the display has a bar for the boss
@@ -196,7 +197,9 @@ public sealed partial class ZWorldBehaviour
             Blasts.Ring(next.Transform.Position, 1.9f, _takeOver, 0.45f);
     }
 
-    /// <summary>Assigns the team to the display's bars: first the aircraft that leads, then the next ones, then those that were shot down.</summary>
+    /// <summary>
+    /// Assigns the team to the display's bars: first the aircraft that leads, then the next ones, then those that were shot down.
+    /// </summary>
     public void UpdateTeamUI()
     {
         if (BattleUIBehaviour == null || World?.MainTeam is not { Wingmans: { Count: > 0 } members } team)

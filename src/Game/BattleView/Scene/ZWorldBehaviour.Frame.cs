@@ -47,7 +47,8 @@ public sealed partial class ZWorldBehaviour
             MoveBehaviour.NextFrame();
 
         bool ran = world.Update(GameTimer.Now);
-        Lead = Math.Clamp(GameTimer.Now - (float)world.Timer.ElapsedSyncFrames / FixedTime.FramesPerSecond, 0, 1f / FixedTime.FramesPerSecond);
+        Lead = Math.Clamp(GameTimer.Now - (float)world.Timer.ElapsedSyncFrames / FixedTime.FramesPerSecond,
+            0, 1f / FixedTime.FramesPerSecond);
         if (ran)
             Present(world);
         else

@@ -39,7 +39,8 @@ public sealed partial class ZWorldBehaviour
             await Assets.PreloadAsync(support);
             // A support's place in the team chooses the skill with which it is called in.
             if (support.Aircraft.SupportID != 0
-                && document.TeamSupports.TryGetValue(support.Aircraft.SupportID, out Design.TeamSupport? row) && i < row.IndexedSkills.Count)
+                && document.TeamSupports.TryGetValue(support.Aircraft.SupportID, out Design.TeamSupport? row)
+                && i < row.IndexedSkills.Count)
                 await PreloadSkillAsync((int)row.IndexedSkills[i].S);
         }
 

@@ -58,7 +58,8 @@ public sealed partial class ZWorldBehaviour
         {
             IReplayAccessor flight = ZReplay.TryFromBase64String(rival.GameData ?? "", out ZReplay? trace)
                 ? new ZReplayPlayer(trace)
-                : new ZReplayFake(world.Recorder!, _madeUpPace, (int)Math.Round((double)world.Stage!.TotalMileage, MidpointRounding.AwayFromZero));
+                : new ZReplayFake(world.Recorder!, _madeUpPace,
+                    (int)Math.Round((double)world.Stage!.TotalMileage, MidpointRounding.AwayFromZero));
             (flight.Target.SkinID, flight.Target.PlayerName) = (rival.ImageIndex, rival.PlayerName ?? "");
             world.Replays!.Add(flight);
         }

@@ -51,7 +51,8 @@ public sealed class ZWorldBehaviourSimulator : Component
             return;
         _lastTween?.Kill();
         Transform eye = RenderCamera.Transform;
-        _lastTween = Tween.To(() => eye.LocalPosition.Z, value => eye.LocalPosition = eye.LocalPosition with { Z = value }, -distance, ZoomSeconds, this).Unscaled();
+        _lastTween = Tween.To(() => eye.LocalPosition.Z, value => eye.LocalPosition = eye.LocalPosition with { Z = value },
+            -distance, ZoomSeconds, this).Unscaled();
     }
 
     protected override void OnStart() => CreateWorld();

@@ -19,7 +19,9 @@ public sealed class ZPlayerMoveBehaviour : Component, IPointerDown, IPointerUp, 
     private bool _useFixedY;
     private Vector2 _fixedPosition;
 
-    /// <summary>The last press came in flight, and the battle hasn't stood still since. If a double click follows, both halves are meant for it.</summary>
+    /// <summary>
+    /// The last press came in flight, and the battle hasn't stood still since. If a double click follows, both halves are meant for it.
+    /// </summary>
     private bool _isInFlight;
 
     /// <summary>Turns the scene's x and z into the battle's x and y.</summary>
@@ -91,7 +93,9 @@ public sealed class ZPlayerMoveBehaviour : Component, IPointerDown, IPointerUp, 
     /// <summary>Steers at once if the mouse button is still held from the loading screen.</summary>
     public void TakeHeld() => Pointers.TakeHeld(Object);
 
-    /// <summary>Hides the mouse's arrow while it steers: most players press on the aircraft, and it would lie there for the whole flight.</summary>
+    /// <summary>
+    /// Hides the mouse's arrow while it steers: most players press on the aircraft, and it would lie there for the whole flight.
+    /// </summary>
     public void Update()
     {
         Pointers.IsHidden = EnableMove && HaveControl && !WorldBehaviour.IsFreezed && !WorldBehaviour.ActionManager.HasOccupiedAction
@@ -130,9 +134,11 @@ public sealed class ZPlayerMoveBehaviour : Component, IPointerDown, IPointerUp, 
 
     public void OnDrag(PointerEvent pointer)
     {
-        if (!EnableMove || Controller is not { IsValid: true } controller || WorldBehaviour.IsFreezed || WorldBehaviour.ActionManager.HasOccupiedAction)
+        if (!EnableMove || Controller is not { IsValid: true } controller
+            || WorldBehaviour.IsFreezed || WorldBehaviour.ActionManager.HasOccupiedAction)
             return;
-        if (_touchHandler.FindTouch(pointer) is not { } touch || (touch.Kinds & ZTouchHandler.Kinds.Main) == 0 || !Raycast(pointer, out Vector3 way))
+        if (_touchHandler.FindTouch(pointer) is not { } touch
+            || (touch.Kinds & ZTouchHandler.Kinds.Main) == 0 || !Raycast(pointer, out Vector3 way))
             return;
         var goal = new Vector3(controller.MoveTo.x + way.X, 0, controller.MoveTo.y + way.Z);
         goal = WorldPlane.Transform.ToLocal(MoveCollider.ClosestTo(WorldPlane.Transform.ToWorld(goal)));
@@ -147,10 +153,13 @@ public sealed class ZPlayerMoveBehaviour : Component, IPointerDown, IPointerUp, 
         MoveCollider.Size = new Vector3(size, 0);
     }
 
-    /// <summary>Moves the aircraft towards its goal, once for each picture: in the battle's frames alone it would lag behind the finger.</summary>
+    /// <summary>
+    /// Moves the aircraft towards its goal, once for each picture: in the battle's frames alone it would lag behind the finger.
+    /// </summary>
     public void NextFrame()
     {
-        if (Controller?.Target is not { Disposed: false, Transform: { } transform } target || WorldBehaviour.World is not { IsGameStarted: true })
+        if (Controller?.Target is not { Disposed: false, Transform: { } transform } target
+            || WorldBehaviour.World is not { IsGameStarted: true })
             return;
         MinMax<FVector2> edges = WorldBehaviour.World.MoveEdges;
         Vector2 place = transform.worldPosition, goal = Vector2.Clamp((Vector2)Controller.MoveTo + Push, edges.Min, edges.Max);
@@ -175,8 +184,10 @@ public sealed class ZPlayerMoveBehaviour : Component, IPointerDown, IPointerUp, 
         Engine.Camera camera = WorldBehaviour.MainCamera;
         way = default;
         // Movements outside the screen don't count, so the aircraft keeps its distance to a mouse that leaves the screen and comes back.
-        Vector2 at = Vector2.Clamp(pointer.Position, Vector2.Zero, Screen.Size), from = Vector2.Clamp(pointer.Position - pointer.Delta, Vector2.Zero, Screen.Size);
-        if (!TouchCollider.Meets(camera.RayThrough(at), camera.Far, out Vector3 now) || !TouchCollider.Meets(camera.RayThrough(from), camera.Far, out Vector3 before))
+        Vector2 at = Vector2.Clamp(pointer.Position, Vector2.Zero, Screen.Size),
+            from = Vector2.Clamp(pointer.Position - pointer.Delta, Vector2.Zero, Screen.Size);
+        if (!TouchCollider.Meets(camera.RayThrough(at), camera.Far, out Vector3 now)
+            || !TouchCollider.Meets(camera.RayThrough(from), camera.Far, out Vector3 before))
             return false;
         way = (now - before) * new Vector3(MoveMultiplier.X, 1, MoveMultiplier.Y);
         return true;

@@ -63,7 +63,9 @@ public sealed class ZTouchHandler : IDisposable
         /// <summary>The touch has ended a pause, or is the second half of a double click that did.</summary>
         public const int Unfreeze = 2;
 
-        /// <summary>The second half of a double click on the button that ends the pause. Released at once it means nothing: the aircraft flies on.</summary>
+        /// <summary>
+        /// The second half of a double click on the button that ends the pause. Released at once it means nothing: the aircraft flies on.
+        /// </summary>
         public const int Leftover = 16;
 
         public const int Using = 8;

@@ -85,7 +85,8 @@ public sealed class ZDebugMenuBehaviour : Component
     public void OnFixedVerticalToggleChanged(float value) => Change(() => m_PlayerMoveBehaviour.UseFixedY = value > 0);
 
     [BoundInTemplate]
-    public void OnFixedYSliderChanged(float value) => Change(() => m_PlayerMoveBehaviour.FixedPosition = m_PlayerMoveBehaviour.FixedPosition with { Y = value });
+    public void OnFixedYSliderChanged(float value) =>
+        Change(() => m_PlayerMoveBehaviour.FixedPosition = m_PlayerMoveBehaviour.FixedPosition with { Y = value });
 
     [BoundInTemplate]
     public void OnMoveSmoothSliderChanged(float value) => Change(() => SetSmooth(value));

@@ -16,7 +16,9 @@ public sealed class ZHighlight_Base_Bar_Ticket_Receivable : ZHighlight
     {
         Group("Base", "Base.Bar");
         // A player who has the maximum number can't collect another one.
-        CountFrom(Node, "Base.Bar", () => ZClient.Account is { } account && account.BarFreeShot < ZentorDocument.Instance!.GameConfigs.MaxWineTicket && account.AffectionLeft(ZentorDocument.Instance) > 0
+        CountFrom(Node, "Base.Bar", () => ZClient.Account is { } account
+            && account.BarFreeShot < ZentorDocument.Instance!.GameConfigs.MaxWineTicket
+            && account.AffectionLeft(ZentorDocument.Instance) > 0
             ? account.BarFreeShotRefreshDate : long.MaxValue);
         ListenToAccount(nameof(Account.BarFreeShot), () => Notify(Node));
         NotifyAt(EGameEvent.BAR_FREE_TICKET_RECEIVED, Node);
@@ -33,7 +35,8 @@ public sealed class ZHighlight_Base_Bar_Wingman_Refresh : ZHighlight
     protected override Task OnRegister()
     {
         Group("Base", "Base.Bar");
-        CountFrom(Node, "Base.Bar", () => ZClient.Account is { } account && account.AffectionLeft(ZentorDocument.Instance!) > 0 ? account.BarWingmanRefreshDate : long.MaxValue);
+        CountFrom(Node, "Base.Bar", () => ZClient.Account is { } account && account.AffectionLeft(ZentorDocument.Instance!) > 0
+            ? account.BarWingmanRefreshDate : long.MaxValue);
         NotifyAt(EGameEvent.BAR_PILOT_UPDATED, Node);
         NotifyAt(EGameEvent.BAR_STU_GAVE, Node);
         return Task.CompletedTask;
@@ -68,7 +71,8 @@ public sealed class ZHighlight_Base_Bar_Bond_Upgradable : ZHighlight
     }
 
     private bool CheckCanSendWineToPilot() =>
-        TakesMore(pilot => pilot.ShotCount, Config.WineNumber) && ZClient.Account is { } account && (account.BarFreeShot > 0 || account.Coin > Config.WineCoin);
+        TakesMore(pilot => pilot.ShotCount, Config.WineNumber) && ZClient.Account is { } account
+        && (account.BarFreeShot > 0 || account.Coin > Config.WineCoin);
 
     private bool CheckCanSendGiftToPilot() =>
         TakesMore(pilot => pilot.GiftCount, Config.GiftNumber) && ZUtility.GetOwnedItemByType(ItemType.Gift).Exists(gift => gift.Count > 0);

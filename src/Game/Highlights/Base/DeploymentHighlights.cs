@@ -15,13 +15,16 @@ public abstract class DeploymentHighlight : ZHighlight
     protected static Task<List<ZUtility.ZDispatchMissionState>?> Missions => HighlightAnswers.Current.Dispatch.Check();
 
     protected static bool IsHome(ZUtility.ZDispatchMissionState mission) =>
-        mission.state == eDispatchStatus.eDispatchStatus_CanReport || mission.state == eDispatchStatus.eDispatchStatus_Countdown && SecondsLeft(mission) <= 0;
+        mission.state == eDispatchStatus.eDispatchStatus_CanReport
+        || mission.state == eDispatchStatus.eDispatchStatus_Countdown && SecondsLeft(mission) <= 0;
 
     /// <summary>0 when none is on its way.</summary>
     protected static long SecondsToNextTeam(List<ZUtility.ZDispatchMissionState> missions) =>
-        missions.Where(mission => mission.state == eDispatchStatus.eDispatchStatus_Countdown).Select(SecondsLeft).Where(seconds => seconds > 0).DefaultIfEmpty().Min();
+        missions.Where(mission => mission.state == eDispatchStatus.eDispatchStatus_Countdown)
+            .Select(SecondsLeft).Where(seconds => seconds > 0).DefaultIfEmpty().Min();
 
-    private static long SecondsLeft(ZUtility.ZDispatchMissionState mission) => mission.FinishTimeStamp - ZDayChangedNotifier.GetCurrentServerTimeStamp();
+    private static long SecondsLeft(ZUtility.ZDispatchMissionState mission) =>
+        mission.FinishTimeStamp - ZDayChangedNotifier.GetCurrentServerTimeStamp();
 }
 
 /// <summary>A team has come back with a reward.</summary>
@@ -38,7 +41,8 @@ public sealed class ZHighlight_Base_Deployment_Reward : DeploymentHighlight
             NotifyIn(Node, SecondsToNextTeam(missions), AskAnew);
             return missions.Exists(IsHome) ? 1 : 0;
         });
-        foreach (EGameEvent change in (EGameEvent[])[EGameEvent.DEPLOYMENT_START_MISSION, EGameEvent.DEPLOYMENT_RECEIVE_REWARD, EGameEvent.DEPLOYMENT_REFRESH_MISSION])
+        foreach (EGameEvent change in (EGameEvent[])
+            [EGameEvent.DEPLOYMENT_START_MISSION, EGameEvent.DEPLOYMENT_RECEIVE_REWARD, EGameEvent.DEPLOYMENT_REFRESH_MISSION])
             Listen(change, () =>
             {
                 AskAnew();
@@ -80,7 +84,8 @@ public sealed class ZHighlight_Base_Deployment_Available : DeploymentHighlight
     {
         if (_isDeploymentNotifyOnce || await Missions is not { } missions)
             return 0;
-        ILookup<bool, int> teams = missions.ToLookup(mission => mission.state == eDispatchStatus.eDispatchStatus_Standby, mission => mission.TeamCount);
+        ILookup<bool, int> teams = missions.ToLookup(mission => mission.state == eDispatchStatus.eDispatchStatus_Standby,
+            mission => mission.TeamCount);
         int needed = teams[true].Append(LargestTeam).Min() + teams[false].Sum();
         return teams[true].Any() && ZUtility.GetJoinedPilot().Count >= needed && ZUtility.GetOwnedAircraft().Count >= needed ? 1 : 0;
     }
@@ -98,7 +103,8 @@ public abstract class DeploymentArrowHighlight(string node, int side) : Deployme
         {
             List<ZUtility.ZDispatchMissionState> missions = await Missions ?? [];
             NotifyIn(node, SecondsToNextTeam(missions));
-            return missions.Index().Any(mission => (mission.Index + 1).CompareTo(_selectedMissionIndex) == side && IsHome(mission.Item)) ? 1 : 0;
+            return missions.Index().Any(mission => (mission.Index + 1).CompareTo(_selectedMissionIndex) == side && IsHome(mission.Item))
+                ? 1 : 0;
         });
         Listen<ZentorEventDeploymentStartMissionArgs>(EGameEvent.DEPLOYMENT_START_MISSION, args => Select(args.MissionIndex));
         Listen<ZentorEventDeploymentSelectMissionArgs>(EGameEvent.DEPLOYMENT_SELECT_MISSION, args => Select(args.MissionIndex));

@@ -8,7 +8,8 @@ namespace Zentor.Game.Highlights;
 
 /// <summary>New pilots, on the button of the training and on their cards.</summary>
 public sealed class ZHighlight_Base_WingmanTraining_New()
-    : NewThingsHighlight("PilotNew", ZDefine.WINDOW_PILOT_TRAINING, INNER_NODE_KEY, "Base", "Base.WingmanTraining", "Base.WingmanTraining.New")
+    : NewThingsHighlight("PilotNew", ZDefine.WINDOW_PILOT_TRAINING,
+        INNER_NODE_KEY, "Base", "Base.WingmanTraining", "Base.WingmanTraining.New")
 {
     public const string INNER_NODE_KEY = "Base.WingmanTraining.{0}.New";
 
@@ -26,7 +27,8 @@ public sealed class ZHighlight_Base_WingmanTraining_New()
 /// <summary>A skill can be upgraded: of any pilot, and of the selected one.</summary>
 public sealed class ZHighlight_Base_WingmanTraining_Upgrade : ZHighlight
 {
-    private const string Any = "Base.WingmanTraining.Upgrade", Selected = "Base.WingmanTraining.Upgrade.Selected", Skill = "Base.WingmanTraining.Upgrade.Selected.Skill";
+    private const string Any = "Base.WingmanTraining.Upgrade",
+        Selected = "Base.WingmanTraining.Upgrade.Selected", Skill = "Base.WingmanTraining.Upgrade.Selected.Skill";
 
     private long _selectedPilotDesignID;
 
@@ -36,7 +38,8 @@ public sealed class ZHighlight_Base_WingmanTraining_Upgrade : ZHighlight
     {
         Group(Selected);
         Count(Any, "", () => ZUtility.GetJoinedPilot().Exists(ZUtility.IsPilotHasAnySkillUpgradable));
-        Count(Skill, Selected, () => ZUtility.GetJoinedPilot().Exists(pilot => pilot.DesignID == _selectedPilotDesignID && ZUtility.IsPilotHasAnySkillUpgradable(pilot)));
+        Count(Skill, Selected, () => ZUtility.GetJoinedPilot()
+            .Exists(pilot => pilot.DesignID == _selectedPilotDesignID && ZUtility.IsPilotHasAnySkillUpgradable(pilot)));
         Listen<ZentorEventTrainingPilotSelectedArgs>(EGameEvent.TRAINING_PILOT_SELECTED, args => Select(args.DesignID));
         Listen<ZentorEventTrainingPilotTrainingArgs>(EGameEvent.TRAINING_PILOT_TRAINING, args => Select(args.DesignID));
         NotifyAt(EGameEvent.TRAINING_PILOT_TRAINED, Any, Skill);
@@ -87,6 +90,7 @@ public sealed class ZHighlight_Base_WingmanTraining_Level_Upgrade : ZHighlight
     {
         if (ZUtility.GetJoinedPilot().Find(pilot => pilot.DesignID == _selectedPilotDesignID)?.Entity is not { } pilot)
             return false;
-        return pilot.Lv < ZentorDocument.Instance!.GameConfigs.GetPilotLevelMax(pilot.Star) && ZUtility.GetOwnedItemByType(ItemType.TrainingManual).Exists(manual => manual.Count > 0);
+        return pilot.Lv < ZentorDocument.Instance!.GameConfigs.GetPilotLevelMax(pilot.Star)
+            && ZUtility.GetOwnedItemByType(ItemType.TrainingManual).Exists(manual => manual.Count > 0);
     }
 }

@@ -12,7 +12,8 @@ public sealed class ZHighlight_Base_Tech_Upgradable : ZHighlight
     protected override Task OnRegister()
     {
         Group("Base.Tech");
-        Count(Node, "Base.Tech", () => ZUtility.GetOwnedBattleItem().Exists(ZUtility.IsBattleItemUpgradable) || ZUtility.GetAllSpEquipData().Exists(ZUtility.IsSpEquipUpgradable));
+        Count(Node, "Base.Tech", () => ZUtility.GetOwnedBattleItem().Exists(ZUtility.IsBattleItemUpgradable)
+            || ZUtility.GetAllSpEquipData().Exists(ZUtility.IsSpEquipUpgradable));
         foreach (string price in (string[])[nameof(Networking.Account.Coin), nameof(Networking.Account.Stone)])
             ListenToAccount(price, () => Notify(Node)); // a medal's reward sends no event
         NotifyAt(EGameEvent.RESOURCE_CHANGED, Node);

@@ -20,7 +20,8 @@ public abstract class PassHighlight : ZHighlight
     private const long MissionNews = 1;
 
     /// <summary>
-    /// Beginning of the current season in server seconds; 0 between seasons. Once the player has seen the season, it stays what it was then:
+    /// Beginning of the current season in server seconds; 0 between seasons.
+    /// Once the player has seen the season, it stays what it was then:
     /// summer time or a journey moves the hour at which days begin, and everything would be new again.
     /// </summary>
     protected static long SeasonBegan
@@ -29,7 +30,8 @@ public abstract class PassHighlight : ZHighlight
         {
             long began = ZentorDocument.Instance!.ShopSetting.Where(row => row.Value.PageType?.Pass != null)
                 .Select(row => ZUtility.GetPassTerm(row.Key)).FirstOrDefault(term => term != null)?.Began ?? 0;
-            return (ZUtility.GetJsonFromCache(SeasonRecord) ?? []).Select(seen => long.TryParse(seen.Key, CultureInfo.InvariantCulture, out long second) ? second : 0)
+            return (ZUtility.GetJsonFromCache(SeasonRecord) ?? [])
+                .Select(seen => long.TryParse(seen.Key, CultureInfo.InvariantCulture, out long second) ? second : 0)
                 .FirstOrDefault(seen => Math.Abs(seen - began) < SecondsPerDay, began);
         }
     }
@@ -39,14 +41,16 @@ public abstract class PassHighlight : ZHighlight
         CacheExecute<List<Mission>?> answer = HighlightAnswers.Current.SeasonMissions;
         if (await answer.Check() is [{ DayRefresh: var ended }, ..] && ended <= ZDayChangedNotifier.GetCurrentServerTimeStamp())
             answer.SetDirty(); // the pass shows a new day's missions some seconds before DAY_CHANGED
-        return (await answer.Check() ?? []).FindAll(mission => mission.MissionType == (int)kind && (week == 0 || mission.WeekIndex < 1 || mission.WeekIndex == week));
+        return (await answer.Check() ?? [])
+            .FindAll(mission => mission.MissionType == (int)kind && (week == 0 || mission.WeekIndex < 1 || mission.WeekIndex == week));
     }
 
     /// <summary>Updates the node when missions are added, finished or claimed.</summary>
     protected void NotifyWithMissions(string node)
     {
         ListenToNews(MissionNews, AskAnew);
-        foreach (EGameEvent change in (EGameEvent[])[EGameEvent.CARRIER_ELITEPASS_MISSION_RECEIVE_REWARD, EGameEvent.CARRIER_ELITEPASS_BUY_PASS, EGameEvent.DAY_CHANGED])
+        foreach (EGameEvent change in (EGameEvent[])[EGameEvent.CARRIER_ELITEPASS_MISSION_RECEIVE_REWARD,
+            EGameEvent.CARRIER_ELITEPASS_BUY_PASS, EGameEvent.DAY_CHANGED])
             Listen(change, AskAnew);
         ListenToWindow(ZDefine.WINDOW_ELITE_PASS, opened: AskAnew);
 
@@ -78,13 +82,17 @@ public sealed class ZHighlight_Carrier_ElitePass_Mission_Day_Reward() : PassMiss
 
 public sealed class ZHighlight_Carrier_ElitePass_Mission_Week_Reward() : PassMissionRewardHighlight("Week.Reward", Kind.WEEKLY_MISSION);
 
-public sealed class ZHighlight_Carrier_ElitePass_Mission_Week_Reward1() : PassMissionRewardHighlight("Week.Reward1", Kind.WEEKLY_MISSION, 1);
+public sealed class ZHighlight_Carrier_ElitePass_Mission_Week_Reward1()
+    : PassMissionRewardHighlight("Week.Reward1", Kind.WEEKLY_MISSION, 1);
 
-public sealed class ZHighlight_Carrier_ElitePass_Mission_Week_Reward2() : PassMissionRewardHighlight("Week.Reward2", Kind.WEEKLY_MISSION, 2);
+public sealed class ZHighlight_Carrier_ElitePass_Mission_Week_Reward2()
+    : PassMissionRewardHighlight("Week.Reward2", Kind.WEEKLY_MISSION, 2);
 
-public sealed class ZHighlight_Carrier_ElitePass_Mission_Week_Reward3() : PassMissionRewardHighlight("Week.Reward3", Kind.WEEKLY_MISSION, 3);
+public sealed class ZHighlight_Carrier_ElitePass_Mission_Week_Reward3()
+    : PassMissionRewardHighlight("Week.Reward3", Kind.WEEKLY_MISSION, 3);
 
-public sealed class ZHighlight_Carrier_ElitePass_Mission_Week_Reward4() : PassMissionRewardHighlight("Week.Reward4", Kind.WEEKLY_MISSION, 4);
+public sealed class ZHighlight_Carrier_ElitePass_Mission_Week_Reward4()
+    : PassMissionRewardHighlight("Week.Reward4", Kind.WEEKLY_MISSION, 4);
 
 public sealed class ZHighlight_Carrier_ElitePass_Mission_Season_Reward() : PassMissionRewardHighlight("Season.Reward", Kind.SEASON_MISSION);
 
@@ -93,7 +101,8 @@ public abstract class PassMissionNewHighlight(Kind kind, string record, EGameEve
 {
     public const string INNER_NODE_KEY = "Carrier.ElitePass.Mission.{0}.New";
 
-    private static readonly EGameEvent[] _tabs = [EGameEvent.CARRIER_ELITEPASS_ENTER_DAY_PAGE, EGameEvent.CARRIER_ELITEPASS_ENTER_WEEK_PAGE, EGameEvent.CARRIER_ELITEPASS_ENTER_SEASON_PAGE];
+    private static readonly EGameEvent[] _tabs = [EGameEvent.CARRIER_ELITEPASS_ENTER_DAY_PAGE,
+        EGameEvent.CARRIER_ELITEPASS_ENTER_WEEK_PAGE, EGameEvent.CARRIER_ELITEPASS_ENTER_SEASON_PAGE];
 
     private const long MostDays = 100_000;
 
@@ -125,20 +134,23 @@ public abstract class PassMissionNewHighlight(Kind kind, string record, EGameEve
         return Task.CompletedTask;
     }
 
-    /// <summary>Number of a mission in the record of seen ones. It contains the day or season, so that the same mission is new again.</summary>
+    /// <summary>
+    /// Number of a mission in the record of seen ones. It contains the day or season, so that the same mission is new again.
+    /// </summary>
     private static long NumberOf(Mission mission) =>
         mission.DesignID * MostDays + (mission.MissionType == (int)Kind.DAILY_MISSION ? mission.DayRefresh : SeasonBegan) / SecondsPerDay;
 
     private static List<long> NumbersOf(List<Mission> missions) => missions.ConvertAll(NumberOf);
 
     /// <summary>
-    /// The missions of the current week that can be done. Those of earlier weeks can be, too, but aren't new. One that is claimed or needs the
-    /// pass gives its finder nothing to do.
+    /// The missions of the current week that can be done. Those of earlier weeks can be, too, but aren't new.
+    /// One that is claimed or needs the pass gives its finder nothing to do.
     /// </summary>
     /// <param name="week">Week from 1; 0 for all.</param>
     private async Task<List<Mission>> Latest(int week = 0) =>
         (await Missions(kind, week)).FindAll(mission =>
-            mission is { IsGet: false, IsLocked: false } && (kind != Kind.WEEKLY_MISSION || mission.WeekIndex == mission.CurrentWeekIndex + 1));
+            mission is { IsGet: false, IsLocked: false }
+            && (kind != Kind.WEEKLY_MISSION || mission.WeekIndex == mission.CurrentWeekIndex + 1));
 
     private async Task Enter()
     {
@@ -146,7 +158,8 @@ public abstract class PassMissionNewHighlight(Kind kind, string record, EGameEve
         List<Mission> missions = await Missions(kind);
         _onMission.BeginEmpty();
         foreach (Mission mission in (await Latest()).Where(mission => _onMission.IsNew(NumberOf(mission))))
-            Count(Key(INNER_NODE_KEY, mission.DesignID), "", async () => (await Latest()).Exists(now => now.DesignID == mission.DesignID && _onMission.IsNew(NumberOf(now))) ? 1 : 0);
+            Count(Key(INNER_NODE_KEY, mission.DesignID), "",
+                async () => (await Latest()).Exists(now => now.DesignID == mission.DesignID && _onMission.IsNew(NumberOf(now))) ? 1 : 0);
         _onTab.Renew(NumbersOf(missions));
         foreach ((string node, _, _) in Tabs)
             Notify(node);
@@ -163,19 +176,23 @@ public abstract class PassMissionNewHighlight(Kind kind, string record, EGameEve
     }
 }
 
-public sealed class ZHighlight_Carrier_ElitePass_Mission_Day_New() : PassMissionNewHighlight(Kind.DAILY_MISSION, "DailyMissionCache", EGameEvent.CARRIER_ELITEPASS_ENTER_DAY_PAGE)
+public sealed class ZHighlight_Carrier_ElitePass_Mission_Day_New()
+    : PassMissionNewHighlight(Kind.DAILY_MISSION, "DailyMissionCache", EGameEvent.CARRIER_ELITEPASS_ENTER_DAY_PAGE)
 {
     protected override IEnumerable<(string Node, string Parent, int Week)> Tabs => [($"{Pass}.Mission.Day.New", Pass, 0)];
 }
 
-public sealed class ZHighlight_Carrier_ElitePass_Mission_Week_New() : PassMissionNewHighlight(Kind.WEEKLY_MISSION, "WeeklyMissionCache", EGameEvent.CARRIER_ELITEPASS_ENTER_WEEK_PAGE)
+public sealed class ZHighlight_Carrier_ElitePass_Mission_Week_New()
+    : PassMissionNewHighlight(Kind.WEEKLY_MISSION, "WeeklyMissionCache", EGameEvent.CARRIER_ELITEPASS_ENTER_WEEK_PAGE)
 {
     private const int Weeks = 4;
 
-    protected override IEnumerable<(string Node, string Parent, int Week)> Tabs => Enumerable.Range(1, Weeks).Select(week => ($"{Pass}.Mission.Week.New{week}", $"{Pass}.Mission.Week.New", week));
+    protected override IEnumerable<(string Node, string Parent, int Week)> Tabs =>
+        Enumerable.Range(1, Weeks).Select(week => ($"{Pass}.Mission.Week.New{week}", $"{Pass}.Mission.Week.New", week));
 }
 
-public sealed class ZHighlight_Carrier_ElitePass_Mission_Season_New() : PassMissionNewHighlight(Kind.SEASON_MISSION, "SeasonMissionCache", EGameEvent.CARRIER_ELITEPASS_ENTER_SEASON_PAGE)
+public sealed class ZHighlight_Carrier_ElitePass_Mission_Season_New()
+    : PassMissionNewHighlight(Kind.SEASON_MISSION, "SeasonMissionCache", EGameEvent.CARRIER_ELITEPASS_ENTER_SEASON_PAGE)
 {
     protected override IEnumerable<(string Node, string Parent, int Week)> Tabs => [($"{Pass}.Mission.Season.New", Pass, 0)];
 }
@@ -189,7 +206,9 @@ public sealed class ZHighlight_Carrier_ElitePass_Reward : PassHighlight
     {
         Group("Carrier", Pass);
         Count(Node, Pass, CheckCarrierElitePassReward);
-        foreach (EGameEvent change in (EGameEvent[])[EGameEvent.CARRIER_ELITEPASS_RECEIVE_REWARD, EGameEvent.CARRIER_ELITEPASS_MISSION_RECEIVE_REWARD, EGameEvent.CARRIER_ELITEPASS_BUY_LEVEL, EGameEvent.CARRIER_ELITEPASS_BUY_PASS, EGameEvent.DAY_CHANGED])
+        foreach (EGameEvent change in (EGameEvent[])[EGameEvent.CARRIER_ELITEPASS_RECEIVE_REWARD,
+            EGameEvent.CARRIER_ELITEPASS_MISSION_RECEIVE_REWARD, EGameEvent.CARRIER_ELITEPASS_BUY_LEVEL,
+            EGameEvent.CARRIER_ELITEPASS_BUY_PASS, EGameEvent.DAY_CHANGED])
             Listen(change, AskAnew);
         ListenToWindow(ZDefine.WINDOW_ELITE_PASS, opened: AskAnew); // a letter may have brought points
         return Task.CompletedTask;
@@ -208,11 +227,14 @@ public sealed class ZHighlight_Carrier_ElitePass_Reward : PassHighlight
         if (ZUtility.ZHighlightCache.PassInfo is not { } pass)
             return 0;
         return levels.Index().TakeWhile(level => level.Index <= pass.TopIndex)
-            .Sum(level => (pass.ObtainPass && level.Index > pass.PassRStep && !level.Item.IsEliteEmpty ? 1 : 0) + (level.Index > pass.FreeRStep && !level.Item.IsFreeEmpty ? 1 : 0));
+            .Sum(level => (pass.ObtainPass && level.Index > pass.PassRStep && !level.Item.IsEliteEmpty ? 1 : 0)
+                + (level.Index > pass.FreeRStep && !level.Item.IsFreeEmpty ? 1 : 0));
     }
 }
 
-/// <summary>A new season, also the player's first: on the button until the pass is opened, and in the pass until the player has seen it.</summary>
+/// <summary>
+/// A new season, also the player's first: on the button until the pass is opened, and in the pass until the player has seen it.
+/// </summary>
 public sealed class ZHighlight_Carrier_ElitePass_Reward_New : PassHighlight
 {
     private const string Node = $"{Pass}.New", Within = $"{Pass}.New.0.New";
@@ -230,7 +252,8 @@ public sealed class ZHighlight_Carrier_ElitePass_Reward_New : PassHighlight
             Notify(Within);
         });
         ListenToWindow(ZDefine.WINDOW_ELITE_PASS, opened: () => See(_seen, Node), closed: () => See(_seenWithin, Within));
-        foreach (EGameEvent tab in (EGameEvent[])[EGameEvent.CARRIER_ELITEPASS_ENTER_DAY_PAGE, EGameEvent.CARRIER_ELITEPASS_ENTER_WEEK_PAGE, EGameEvent.CARRIER_ELITEPASS_ENTER_SEASON_PAGE])
+        foreach (EGameEvent tab in (EGameEvent[])[EGameEvent.CARRIER_ELITEPASS_ENTER_DAY_PAGE,
+            EGameEvent.CARRIER_ELITEPASS_ENTER_WEEK_PAGE, EGameEvent.CARRIER_ELITEPASS_ENTER_SEASON_PAGE])
             Listen(tab, () => See(_seenWithin, Within));
         return Task.CompletedTask;
     }

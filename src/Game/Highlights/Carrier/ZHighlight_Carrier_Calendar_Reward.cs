@@ -3,7 +3,9 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Highlights;
 
-/// <summary>Rewards of the calendars that wait: of a day that began while the player was here, or whose window didn't open by itself.</summary>
+/// <summary>
+/// Rewards of the calendars that wait: of a day that began while the player was here, or whose window didn't open by itself.
+/// </summary>
 public sealed class ZHighlight_Carrier_Calendar_Reward : ZHighlight
 {
     private const string Calendar = "Carrier.Calendar", Node = "Carrier.Calendar.Reward";

@@ -15,9 +15,10 @@ internal sealed class AircraftOnSale(Func<long, Airplane, bool>? isSold = null)
 
     public List<long> All => [.. BySeries.Values.SelectMany(aircraft => aircraft)];
 
-    private static Dictionary<string, List<long>> Group(Func<Airplane, string> nameOf, Func<long, Airplane, bool>? isSold) => ZentorDocument.Instance!.Airplanes
-        .Where(row => row.Value.StoreType == StoreType.Permanent && isSold?.Invoke(row.Key, row.Value) != false)
-        .GroupBy(row => nameOf(row.Value), row => row.Key)
-        .Where(group => group.Key.Length > 0)
-        .ToDictionary(group => group.Key, group => group.ToList());
+    private static Dictionary<string, List<long>> Group(Func<Airplane, string> nameOf, Func<long, Airplane, bool>? isSold) =>
+        ZentorDocument.Instance!.Airplanes
+            .Where(row => row.Value.StoreType == StoreType.Permanent && isSold?.Invoke(row.Key, row.Value) != false)
+            .GroupBy(row => nameOf(row.Value), row => row.Key)
+            .Where(group => group.Key.Length > 0)
+            .ToDictionary(group => group.Key, group => group.ToList());
 }

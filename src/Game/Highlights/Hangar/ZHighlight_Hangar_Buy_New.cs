@@ -1,6 +1,8 @@
 namespace Zentor.Game.Highlights;
 
-/// <summary>New aircraft in the store: on their categories until those are opened, on their cards until the player has scrolled past them.</summary>
+/// <summary>
+/// New aircraft in the store: on their categories until those are opened, on their cards until the player has scrolled past them.
+/// </summary>
 public sealed class ZHighlight_Hangar_Buy_New : ZHighlight
 {
     /// <summary>Key of a node: {0} is a category's name or an aircraft's design id.</summary>

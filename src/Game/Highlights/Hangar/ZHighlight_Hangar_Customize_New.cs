@@ -23,7 +23,8 @@ public sealed class ZHighlight_Hangar_Customize_New : ZHighlight
         _onButton.Begin(all);
         _onCard.Begin(all);
         Group("Hangar.Customize");
-        Count(Button, "Hangar.Customize", () => ZUtility.GetAircraftData(_aircraftEntityID) is { } aircraft ? _onButton.FindNew([.. aircraft.Design.SkinID]).Count : 0);
+        Count(Button, "Hangar.Customize",
+            () => ZUtility.GetAircraftData(_aircraftEntityID) is { } aircraft ? _onButton.FindNew([.. aircraft.Design.SkinID]).Count : 0);
         MarkCards();
 
         ListenToAccount(nameof(Account.AirplaneBackpack), MarkCards);
@@ -36,7 +37,8 @@ public sealed class ZHighlight_Hangar_Customize_New : ZHighlight
         return Task.CompletedTask;
     }
 
-    private void MarkCards() => CountEach(NODE_KEY_HANGAR_CUSTOMIZE_SKIN_NEW, _onCard, [.. ZUtility.GetOwnedAircraft().SelectMany(aircraft => aircraft.Design.SkinID)]);
+    private void MarkCards() => CountEach(NODE_KEY_HANGAR_CUSTOMIZE_SKIN_NEW, _onCard,
+        [.. ZUtility.GetOwnedAircraft().SelectMany(aircraft => aircraft.Design.SkinID)]);
 
     private void OnEventHangarSkinViewed(ZentorEventHangarSkinViewedArgs args)
     {

@@ -45,14 +45,16 @@ public sealed class ZHighlight_Hangar_Synthesis : ZHighlight
     }
 
     private bool CheckCanDoSynthesis(long aircraftDesignID) =>
-        _requiredInfoTable.TryGetValue(aircraftDesignID, out RequiredInfo required) && ZItemManager.Instance.GetOwnedItemCount(required.ItemID) >= required.Amount;
+        _requiredInfoTable.TryGetValue(aircraftDesignID, out RequiredInfo required)
+        && ZItemManager.Instance.GetOwnedItemCount(required.ItemID) >= required.Amount;
 
     private bool HasBlueprint(long aircraftDesignID, Airplane row)
     {
         if (row.DesignDiagramID.Count == 0)
             return false;
         long blueprint = row.DesignDiagramID[0];
-        long pieces = ZentorDocument.Instance!.Items.TryGetValue(blueprint, out Item? item) && ZUtility.GetGiveCostData(item.SynthesisID)?.Item is { Count: > 0 } cost ? cost.GetAt(0).Value : 0;
+        long pieces = ZentorDocument.Instance!.Items.TryGetValue(blueprint, out Item? item)
+            && ZUtility.GetGiveCostData(item.SynthesisID)?.Item is { Count: > 0 } cost ? cost.GetAt(0).Value : 0;
         if (pieces > 0)
             _requiredInfoTable[aircraftDesignID] = new RequiredInfo(blueprint, pieces);
         else

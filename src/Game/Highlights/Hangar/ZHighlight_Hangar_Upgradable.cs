@@ -45,7 +45,8 @@ public sealed class ZHighlight_Hangar_Upgradable : ZHighlight
             Add(Key("Hangar.Raise.{0}", (int)part), "Hangar.Raise", () => CanRaise(part, First, Last));
         Add("Hangar.Raise.LeftArrow", "", () => CanRaise(_curViewingType, First, _curViewingLevel - 1));
         Add("Hangar.Raise.RightArrow", "", () => CanRaise(_curViewingType, _curViewingLevel + 1, Last));
-        Add("Hangar.OnlyFit", "", () => !ZAircraftData.Parts.Any(part => CanRaise(part, First, Last)) && ZAircraftData.Parts.Any(part => IsAnyUpgradable(part, First, Last)));
+        Add("Hangar.OnlyFit", "", () => !ZAircraftData.Parts.Any(part => CanRaise(part, First, Last))
+            && ZAircraftData.Parts.Any(part => IsAnyUpgradable(part, First, Last)));
 
         Listen(EGameEvent.RESOURCE_CHANGED, StatusChanged);
         Listen(EGameEvent.AIRCRAFT_SLOT_IN, () => Look(_aircraftEntityID));
@@ -108,9 +109,11 @@ public sealed class ZHighlight_Hangar_Upgradable : ZHighlight
         if (aircraft.GetEquipmentUpgradeCD(part) > 0)
             return aircraft.IsEquipmentReady(part);
         EquipmentLV? row = aircraft.GetEquipmentLvInfo(part, now);
-        if (row?.CDU is { } work && ZUtility.GetGiveCostData(work.GiveID)?.Item is { } timed && Owns(ZDefine.ITEM_COIN, timed.GetValueOrDefault(ZDefine.ITEM_COIN)))
+        if (row?.CDU is { } work && ZUtility.GetGiveCostData(work.GiveID)?.Item is { } timed
+            && Owns(ZDefine.ITEM_COIN, timed.GetValueOrDefault(ZDefine.ITEM_COIN)))
             return true;
-        return row is { UR: not 0 } && ZUtility.GetGiveCostData(row.UR)?.Item is { Count: > 0 } paid && !paid.ContainsKey(ZDefine.ITEM_STONE) && Owns(paid.GetAt(0).Key, paid.GetAt(0).Value);
+        return row is { UR: not 0 } && ZUtility.GetGiveCostData(row.UR)?.Item is { Count: > 0 } paid
+            && !paid.ContainsKey(ZDefine.ITEM_STONE) && Owns(paid.GetAt(0).Key, paid.GetAt(0).Value);
     }
 
     private static bool Owns(long item, long amount) => ZItemManager.Instance.GetOwnedItemCount(item) >= amount;

@@ -9,9 +9,11 @@ public sealed class ZHighlight_Hangar_Warehouse_New : ZHighlight
 {
     public const string NODE_KEY_HANGAR_WAREHOUSE_ITEM_ID = "Hangar.Warehouse.New.Item.{0}";
 
-    private const string Door = "Hangar.Warehouse", Page = "Hangar.Warehouse.New.{0}.Page", OtherItems = "Hangar.Warehouse.New.Item.Virtual";
+    private const string Door = "Hangar.Warehouse", Page = "Hangar.Warehouse.New.{0}.Page",
+        OtherItems = "Hangar.Warehouse.New.Item.Virtual";
 
-    private readonly SeenRecord _atDoor = new("WarehouseNew_AllPreview"), _onShelf = new("WarehouseNew"), _onItem = new("WarehouseNew_Item");
+    private readonly SeenRecord _atDoor = new("WarehouseNew_AllPreview"),
+        _onShelf = new("WarehouseNew"), _onItem = new("WarehouseNew_Item");
     private readonly HashSet<string> _shelves = [];
     private CacheExecute _refresh = null!;
 
@@ -23,7 +25,8 @@ public sealed class ZHighlight_Hangar_Warehouse_New : ZHighlight
         Count(Door, "", () => _atDoor.FindNew(Owned()).Count > 0);
         foreach (UIType page in Enum.GetValues<UIType>())
             Group(Key(Page, page.ToString()));
-        foreach (IGrouping<(UIType Page, string Shelf), long> shelf in ZentorDocument.Instance!.Items.Where(row => IsItemCanBeShownInWarehouse(row.Value)).GroupBy(row => ShelfOf(row.Value), row => row.Key))
+        foreach (IGrouping<(UIType Page, string Shelf), long> shelf in ZentorDocument.Instance!.Items
+            .Where(row => IsItemCanBeShownInWarehouse(row.Value)).GroupBy(row => ShelfOf(row.Value), row => row.Key))
         {
             HashSet<long> things = [.. shelf];
             _shelves.Add(shelf.Key.Shelf);
@@ -55,7 +58,8 @@ public sealed class ZHighlight_Hangar_Warehouse_New : ZHighlight
     private static string ShelfOf(UIType page, string series) => page == UIType.Item ? OtherItems : $"Hangar.Warehouse.New.{page}.{series}";
 
     /// <summary>The items that the warehouse shows. A mark for any other would lead to nothing.</summary>
-    private static List<long> Owned() => [.. ZUtility.GetOwnedItem().Where(item => item.Count != 0 && IsItemCanBeShownInWarehouse(item.Design!)).Select(item => item.DesignID).Distinct()];
+    private static List<long> Owned() => [.. ZUtility.GetOwnedItem()
+        .Where(item => item.Count != 0 && IsItemCanBeShownInWarehouse(item.Design!)).Select(item => item.DesignID).Distinct()];
 
     private void SeeAll()
     {
@@ -79,7 +83,8 @@ public sealed class ZHighlight_Hangar_Warehouse_New : ZHighlight
     private void MarkItems(List<long> owned)
     {
         foreach (long item in _onItem.FindNew(owned))
-            Count(Key(NODE_KEY_HANGAR_WAREHOUSE_ITEM_ID, item), "", () => _onItem.IsNew(item) && ZItemManager.Instance.GetOwnedItemCount(item) > 0);
+            Count(Key(NODE_KEY_HANGAR_WAREHOUSE_ITEM_ID, item), "",
+                () => _onItem.IsNew(item) && ZItemManager.Instance.GetOwnedItemCount(item) > 0);
     }
 
     private void OnEventItemViewed(ZentorEventItemViewedArgs args)

@@ -47,7 +47,8 @@ public abstract class ArenaHighlight(string page, string name) : ZHighlight
 
     private static bool Is(RESULT state, NetPVPInfoAck info) => info.Result.ResponseCode == (RESULT)(-(int)state);
 
-    protected static PVPSetting? TermOf(Networking.Account account) => ZentorDocument.Instance!.PVPSetting.GetValueOrDefault(account.PVPJoin);
+    protected static PVPSetting? TermOf(Networking.Account account) =>
+        ZentorDocument.Instance!.PVPSetting.GetValueOrDefault(account.PVPJoin);
 }
 
 /// <summary>A result that the player hasn't seen yet.</summary>
@@ -128,9 +129,11 @@ public sealed class ZHighlight_Mission_PVP_Star_Chest_Refresh() : ArenaHighlight
         return base.OnRegister();
     }
 
-    protected override bool IsNews(Networking.Account account) => _curStarRewardID.Length > 0 && SaveManager.GetString(SaveKey) is { Length: > 0 } seen && seen != _curStarRewardID;
+    protected override bool IsNews(Networking.Account account) =>
+        _curStarRewardID.Length > 0 && SaveManager.GetString(SaveKey) is { Length: > 0 } seen && seen != _curStarRewardID;
 
-    protected override void Learn(NetPVPInfoAck info) => _curStarRewardID = info.PVP_Day > 0 && !IsRestDay(info) ? $"{info.PVP_id}_{info.PVP_Day}" : "";
+    protected override void Learn(NetPVPInfoAck info) =>
+        _curStarRewardID = info.PVP_Day > 0 && !IsRestDay(info) ? $"{info.PVP_id}_{info.PVP_Day}" : "";
 }
 
 /// <summary>The arena has another course.</summary>
@@ -153,7 +156,8 @@ public sealed class ZHighlight_Mission_PVP_Stage_Changed() : ArenaHighlight("Gro
     }
 
     /// <summary>Less than a day apart is the same change: summer time or a journey moves the hour at which days begin.</summary>
-    protected override bool IsNews(Networking.Account account) => _stageRefreshTimestamp != 0 && Math.Abs(_stageRefreshTimestamp - SaveManager.GetInt64(SaveKey)) >= Day;
+    protected override bool IsNews(Networking.Account account) =>
+        _stageRefreshTimestamp != 0 && Math.Abs(_stageRefreshTimestamp - SaveManager.GetInt64(SaveKey)) >= Day;
 
     protected override void Learn(NetPVPInfoAck info)
     {

@@ -60,7 +60,8 @@ public abstract class StageBonusHighlight(StageSubType type) : ZHighlight
     }
 
     private static StageGroup? GroupOf(long[] stages) =>
-        ZentorDocument.Instance!.Stages.TryGetValue(stages[0], out Stage? stage) ? ZentorDocument.Instance.StageGroups.GetValueOrDefault(stage.GroupID) : null;
+        ZentorDocument.Instance!.Stages.TryGetValue(stages[0], out Stage? stage)
+            ? ZentorDocument.Instance.StageGroups.GetValueOrDefault(stage.GroupID) : null;
 }
 
 /// <summary>The events of the noticeboard, until the player has opened it.</summary>

@@ -37,6 +37,7 @@ public sealed class ZHighlight_Mission_Cinema : ZHighlight
         if (chapter.CinemaIds.Length == 0)
             return 0;
         IReadOnlyList<StageStatus> stories = await HighlightAnswers.Current.Stories.Check();
-        return stories.Any(story => !story.Pass && ZUtility.Unlocked(story) && Array.IndexOf(chapter.CinemaIds, story.Stage_id) >= 0) ? 1 : 0;
+        return stories.Any(story => !story.Pass && ZUtility.Unlocked(story) && Array.IndexOf(chapter.CinemaIds, story.Stage_id) >= 0)
+            ? 1 : 0;
     }
 }

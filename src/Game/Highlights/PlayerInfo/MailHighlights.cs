@@ -71,11 +71,14 @@ public sealed class ZHighlight_PlayerInfo_Mail_New : ZHighlight
 
     private async Task Left() => _onLetter.See(await Letters(), INNER_NODE_KEY);
 
-    /// <summary>Clears the record of seen letters when there are none left. A missing answer of the servers doesn't count as that.</summary>
+    /// <summary>
+    /// Clears the record of seen letters when there are none left. A missing answer of the servers doesn't count as that.
+    /// </summary>
     private async Task ForgetOldLetters()
     {
         Notify(Node); // a letter that came while the profile was open may be gone already
-        if ((await Letters()).Count > 0 || await Ask(() => ZClient.Instance!.MailCount()) is not { TotalCount: 0 } count || !count.Succeed())
+        if ((await Letters()).Count > 0
+            || await Ask(() => ZClient.Instance!.MailCount()) is not { TotalCount: 0 } count || !count.Succeed())
             return;
         _onProfile.Renew([]);
         _onLetter.Renew([]);

@@ -7,7 +7,8 @@ namespace Zentor.Game.Highlights;
 
 /// <summary>New helmets, on the profile and in the list of helmets.</summary>
 public sealed class ZHighlight_PlayerInfo_Helmet_New()
-    : NewThingsHighlight("HelmetNew", ZDefine.WINDOW_HELMET_CHANGING, NODE_KEY_PLAYERINFO_HELMET_ID_NEW, "PlayerInfo", "PlayerInfo.OverView", "PlayerInfo.Helmet.New")
+    : NewThingsHighlight("HelmetNew", ZDefine.WINDOW_HELMET_CHANGING,
+        NODE_KEY_PLAYERINFO_HELMET_ID_NEW, "PlayerInfo", "PlayerInfo.OverView", "PlayerInfo.Helmet.New")
 {
     public const string NODE_KEY_PLAYERINFO_HELMET_ID_NEW = "PlayerInfo.Helmet.{0}.New";
 
@@ -18,5 +19,6 @@ public sealed class ZHighlight_PlayerInfo_Helmet_New()
     }
 
     protected override List<long> Owned() =>
-        ZClient.Account is { } account ? [.. account.GetParsedHelmet().Select(helmet => long.Parse(helmet!.ToString(), CultureInfo.InvariantCulture))] : [];
+        ZClient.Account is { } account
+            ? [.. account.GetParsedHelmet().Select(helmet => long.Parse(helmet!.ToString(), CultureInfo.InvariantCulture))] : [];
 }

@@ -12,7 +12,8 @@ public sealed class ZHighlight_PlayerInfo_Medal_Reward : ZHighlight
     protected override Task OnRegister()
     {
         Group("PlayerInfo", "PlayerInfo.Medal");
-        Count(Node, "PlayerInfo.Medal", () => (ZClient.Account?.Achievements ?? []).Any(id => AchievementEntity.Resolve(id.ID) is { HasReward: true }));
+        Count(Node, "PlayerInfo.Medal",
+            () => (ZClient.Account?.Achievements ?? []).Any(id => AchievementEntity.Resolve(id.ID) is { HasReward: true }));
         ListenToNews(Medals, () => Notify(Node));
         NotifyAt(EGameEvent.PLAYERINFO_MEDAL_COMPLETED, Node);
         return Task.CompletedTask;

@@ -13,7 +13,8 @@ public sealed class ZHighlight_Shop_Gacha_Free : ZHighlight
     public const string NODE_KEY_SHOP_GACHAPON_ID_FREE = "Shop.Gachapon.{0}.Free";
 
     /// <summary>Nodes of a draw's free ways: a single draw, ten draws, and one for a film.</summary>
-    public const string NODE_KEY_SHOP_GACHAPON_SINGLE_FREE = "Shop.Gachapon.{0}.Free1", NODE_KEY_SHOP_GACHAPON_MULTI_FREE = "Shop.Gachapon.{0}.Free10", NODE_KEY_SHOP_GACHAPON_AD = "Shop.Gachapon.{0}.AD";
+    public const string NODE_KEY_SHOP_GACHAPON_SINGLE_FREE = "Shop.Gachapon.{0}.Free1",
+        NODE_KEY_SHOP_GACHAPON_MULTI_FREE = "Shop.Gachapon.{0}.Free10", NODE_KEY_SHOP_GACHAPON_AD = "Shop.Gachapon.{0}.AD";
 
     private const string Free = "Shop.Gachapon.Free";
 
@@ -56,16 +57,17 @@ public sealed class ZHighlight_Shop_Gacha_Free : ZHighlight
         }
     }
 
-    private void Add(string key, long draw, FreeGacha cycle, Func<GachaEntity, (int Drawn, long Next)> read) => Count(key, Key(NODE_KEY_SHOP_GACHAPON_ID_FREE, draw), async () =>
-    {
-        ID2ID known = Array.Find(await HighlightAnswers.Current.Draws.Check(), one => one.ID1 == draw);
-        if (known.ID1 == 0)
-            return 0;
-        (int drawn, long next) = GachaEntity.Resolve(known.ID2) is { } state ? read(state) : default;
-        long wait = next - ZDayChangedNotifier.GetCurrentServerTimeStamp();
-        NotifyIn(key, wait);
-        return drawn < cycle.Number && wait <= 0 ? 1 : 0;
-    });
+    private void Add(string key, long draw, FreeGacha cycle, Func<GachaEntity, (int Drawn, long Next)> read) =>
+        Count(key, Key(NODE_KEY_SHOP_GACHAPON_ID_FREE, draw), async () =>
+        {
+            ID2ID known = Array.Find(await HighlightAnswers.Current.Draws.Check(), one => one.ID1 == draw);
+            if (known.ID1 == 0)
+                return 0;
+            (int drawn, long next) = GachaEntity.Resolve(known.ID2) is { } state ? read(state) : default;
+            long wait = next - ZDayChangedNotifier.GetCurrentServerTimeStamp();
+            NotifyIn(key, wait);
+            return drawn < cycle.Number && wait <= 0 ? 1 : 0;
+        });
 }
 
 /// <summary>New draws: on the shop until their page is opened, on each draw until the page is left.</summary>

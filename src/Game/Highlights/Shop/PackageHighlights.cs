@@ -63,7 +63,9 @@ public sealed class ZHighlight_Shop_Package_New : PackageHighlight
                 _onPackage.See(args.ViewedPackageIDList, NODE_KEY_SHOP_PACKAGE_ID_NEW);
             Notify(Node);
         });
-        Listen<ZentorEventShopItemPurchasedArgs>(EGameEvent.SHOP_ITEM_PURCHASED, args => _onPackage.See([args.ShopSettingDesignID], NODE_KEY_SHOP_PACKAGE_ID_NEW)); // a player who buys a package has seen it
+        // A player who buys a package has seen it.
+        Listen<ZentorEventShopItemPurchasedArgs>(EGameEvent.SHOP_ITEM_PURCHASED,
+            args => _onPackage.See([args.ShopSettingDesignID], NODE_KEY_SHOP_PACKAGE_ID_NEW));
         return base.OnRegister();
     }
 
@@ -102,20 +104,24 @@ public abstract class FreeGoodsHighlight(PageType.CatOneofCase page, string grou
             HashSet<long> free = [.. (shown.General?.ShopItemID ?? shown.Activity?.ShopType?.ShopItemID ?? []).Where(IsFree)];
             if (free.Count > 0)
                 Count(Key(format, shop.id), group, async () =>
-                    (await GetPackages(page)).Any(now => now.id == shop.id && now.items.Any(item => item.num != 0 && free.Contains(item.id))) ? 1 : 0);
+                    (await GetPackages(page))
+                        .Any(now => now.id == shop.id && now.items.Any(item => item.num != 0 && free.Contains(item.id))) ? 1 : 0);
         }
     }
 
     private static bool IsFree(long item) =>
-        ZentorDocument.Instance!.ShopItem.GetValueOrDefault(item) is { NTD: < 1 } row && (ZUtility.GetGiveCostData(row.GiveID)?.Item is not { Count: > 0 } cost || cost.GetAt(0).Value == 0);
+        ZentorDocument.Instance!.ShopItem.GetValueOrDefault(item) is { NTD: < 1 } row
+        && (ZUtility.GetGiveCostData(row.GiveID)?.Item is not { Count: > 0 } cost || cost.GetAt(0).Value == 0);
 }
 
-public sealed class ZHighlight_Shop_Package_Free() : FreeGoodsHighlight(PageType.CatOneofCase.Activity, "Shop.Package.Free", NODE_KEY_SHOP_PACKAGE_ID_FREE)
+public sealed class ZHighlight_Shop_Package_Free()
+    : FreeGoodsHighlight(PageType.CatOneofCase.Activity, "Shop.Package.Free", NODE_KEY_SHOP_PACKAGE_ID_FREE)
 {
     public const string NODE_KEY_SHOP_PACKAGE_ID_FREE = "Shop.Package.{0}.Free";
 }
 
-public sealed class ZHighlight_Shop_General_Free() : FreeGoodsHighlight(PageType.CatOneofCase.General, "Shop.General.Free", NODE_KEY_SHOP_GENERAL_ID_FREE)
+public sealed class ZHighlight_Shop_General_Free()
+    : FreeGoodsHighlight(PageType.CatOneofCase.General, "Shop.General.Free", NODE_KEY_SHOP_GENERAL_ID_FREE)
 {
     public const string NODE_KEY_SHOP_GENERAL_ID_FREE = "Shop.General.{0}.Free";
 }
@@ -162,13 +168,15 @@ public sealed class ZHighlight_Shop_Package_Refresh : PackageHighlight
             _packageRefreshTimeTable[shop.id] = shop.refresh + ZDayChangedNotifier.GetCurrentServerTimeStamp();
             if (Seen(shop.id) == 0)
                 See(shop.id, _packageRefreshTimeTable[shop.id]); // a new package has a badge already
-            Count(Key(NODE_KEY_SHOP_PACKAGE_ID_REFRESH, shop.id), Refreshed, () => Seen(shop.id) is > 0 and var seen && _packageRefreshTimeTable[shop.id] - seen > Tolerance);
+            Count(Key(NODE_KEY_SHOP_PACKAGE_ID_REFRESH, shop.id), Refreshed,
+                () => Seen(shop.id) is > 0 and var seen && _packageRefreshTimeTable[shop.id] - seen > Tolerance);
         }
     }
 
     private static string Name(long package) => package.ToString(CultureInfo.InvariantCulture);
 
-    private static long Seen(long package) => ZUtility.GetJson(Record)?[Name(package)] is JsonValue time && time.TryGetValue(out long seen) ? seen : 0;
+    private static long Seen(long package) =>
+        ZUtility.GetJson(Record)?[Name(package)] is JsonValue time && time.TryGetValue(out long seen) ? seen : 0;
 
     private static void See(long package, long next)
     {

@@ -94,13 +94,18 @@ public sealed class AccountSnapshot
         (string Name, int Value)[] counters =
         [
             (nameof(Credits), Credits), (nameof(StonePoints), StonePoints), (nameof(SupplyVouchers), SupplyVouchers),
-            (nameof(StandardFighterPlaneVouchers), StandardFighterPlaneVouchers), (nameof(AdvancedFighterPlaneVouchers), AdvancedFighterPlaneVouchers),
-            (nameof(Energy), Energy), (nameof(EnergyCannisters), EnergyCannisters), (nameof(DrinkVouchers), DrinkVouchers), (nameof(PropertyPoints), PropertyPoints),
-            (nameof(MedalGold), MedalGold), (nameof(MedalSilver), MedalSilver), (nameof(MedalCopper), MedalCopper), (nameof(SeasonLV), SeasonLV), (nameof(SeasonScore), SeasonScore),
+            (nameof(StandardFighterPlaneVouchers), StandardFighterPlaneVouchers),
+            (nameof(AdvancedFighterPlaneVouchers), AdvancedFighterPlaneVouchers),
+            (nameof(Energy), Energy), (nameof(EnergyCannisters), EnergyCannisters),
+            (nameof(DrinkVouchers), DrinkVouchers), (nameof(PropertyPoints), PropertyPoints),
+            (nameof(MedalGold), MedalGold), (nameof(MedalSilver), MedalSilver),
+            (nameof(MedalCopper), MedalCopper), (nameof(SeasonLV), SeasonLV), (nameof(SeasonScore), SeasonScore),
         ];
-        Dictionary<long, int>[] maps = [Planes, PlaneSkins, Blueprints, PlaneComps, PlaneCompsEn, Gifts, ExpManuals, SkillManuals, RDResources, WingmanBounds];
+        Dictionary<long, int>[] maps =
+            [Planes, PlaneSkins, Blueprints, PlaneComps, PlaneCompsEn, Gifts, ExpManuals, SkillManuals, RDResources, WingmanBounds];
         return $"{{{string.Join(", ", counters.Select(one => $"{one.Name}:{one.Value}")
-            .Concat(maps.Where(map => map.Count > 0).Select(map => $"{{{string.Join(", ", map.Select(entry => $"{entry.Key}:{entry.Value}"))}}}")))}}}";
+            .Concat(maps.Where(map => map.Count > 0)
+                .Select(map => $"{{{string.Join(", ", map.Select(entry => $"{entry.Key}:{entry.Value}"))}}}")))}}}";
     }
 
     /// <summary>The change of each count; without those that are the same.</summary>

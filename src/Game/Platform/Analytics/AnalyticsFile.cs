@@ -26,7 +26,13 @@ internal static class AnalyticsFile
     /// <summary>Records an event. Don't change the parameters afterwards.</summary>
     public static void Record(string name, JsonObject parameters)
     {
-        _waiting.Enqueue((Device.DataFolder, new JsonObject { ["event"] = name, ["user"] = UserID, ["time"] = DateTimeOffset.UtcNow.ToUnixTimeSeconds(), ["parameters"] = parameters }));
+        _waiting.Enqueue((Device.DataFolder, new JsonObject
+        {
+            ["event"] = name,
+            ["user"] = UserID,
+            ["time"] = DateTimeOffset.UtcNow.ToUnixTimeSeconds(),
+            ["parameters"] = parameters,
+        }));
         if (Interlocked.Exchange(ref _isWriting, 1) == 0)
             ThreadPool.UnsafeQueueUserWorkItem(static _ => Flush(), null);
     }
@@ -41,7 +47,8 @@ internal static class AnalyticsFile
             {
                 // Written in blocks of limited size, or the loop would never end while events come faster than they are written.
                 using var lines = new MemoryStream();
-                while (lines.Length < LargestSize && _waiting.TryPeek(out (string Folder, JsonObject Line) next) && next.Folder == first.Folder && _waiting.TryDequeue(out _))
+                while (lines.Length < LargestSize && _waiting.TryPeek(out (string Folder, JsonObject Line) next)
+                    && next.Folder == first.Folder && _waiting.TryDequeue(out _))
                 {
                     using (var writer = new Utf8JsonWriter(lines))
                         next.Line.WriteTo(writer);

@@ -23,5 +23,6 @@ public sealed partial class QVAnalytics
     public static ADPlacementType AdvertisingPlacementType { get; set; }
 
     public static void LogADImpression(ADStatusType status) =>
-        Note("ad", ("placementName", AdvertisingPlacementType.ToString()), ("status", status == ADStatusType.NotAvailable ? "AD NOT AVAILABLE" : status.ToString().ToUpperInvariant()));
+        Note("ad", ("placementName", AdvertisingPlacementType.ToString()),
+            ("status", status == ADStatusType.NotAvailable ? "AD NOT AVAILABLE" : status.ToString().ToUpperInvariant()));
 }

@@ -19,7 +19,8 @@ public sealed partial class QVAnalytics
     /// <param name="rcType">Source of the gained items.</param>
     /// <param name="ruType">Purpose of the used items.</param>
     public static void LogResourceFlow(
-        CurrencyCollectSourceType ccType = 0, CurrencyUseSourceType cuType = 0, ResourceCollectSourceType rcType = 0, ResourceUseSourceType ruType = 0)
+        CurrencyCollectSourceType ccType = 0, CurrencyUseSourceType cuType = 0,
+        ResourceCollectSourceType rcType = 0, ResourceUseSourceType ruType = 0)
     {
         if (Snapshot == null)
         {
@@ -63,7 +64,8 @@ public sealed partial class QVAnalytics
             General(GeneralResourceType.Gifts, Change.Gifts, After.Gifts, id => $"{id}");
             General(GeneralResourceType.RD_Resources, Change.RDResources, After.RDResources, id => $"{id}");
             General(GeneralResourceType.Plane_Skins, Change.PlaneSkins, After.PlaneSkins, id => $"{id}");
-            General(GeneralResourceType.Skill_Manuals, Change.SkillManuals, After.SkillManuals, id => id switch { 50910002 => "2", 50910003 => "3", _ => "1" });
+            General(GeneralResourceType.Skill_Manuals, Change.SkillManuals, After.SkillManuals,
+                id => id switch { 50910002 => "2", 50910003 => "3", _ => "1" });
             General(GeneralResourceType.Experience_Manuals, Change.ExpManuals, After.ExpManuals, id => id switch
             {
                 50920002 => "Rocket",
@@ -91,21 +93,26 @@ public sealed partial class QVAnalytics
         {
             foreach ((long id, int amount) in Change.Planes)
                 if (amount > 0 && ZentorDocument.Instance?.Airplanes.GetValueOrDefault(id) is { } design)
-                    LogPlaneFlowRaw(SeriesVersion(design.Series, design.Version), $"{Flow}", Source, After.Planes.GetValueOrDefault(id), (int)design.Star);
+                    LogPlaneFlowRaw(SeriesVersion(design.Series, design.Version), $"{Flow}",
+                        Source, After.Planes.GetValueOrDefault(id), (int)design.Star);
         }
 
         private void Parts(PlaneResourceType type, Dictionary<long, int> changes, Dictionary<long, int> after)
         {
             foreach ((long id, int amount) in changes)
             {
-                if (amount <= 0 || !after.TryGetValue(id, out int remaining) || ZentorDocument.Instance?.Items.GetValueOrDefault(id) is not { } design)
+                if (amount <= 0 || !after.TryGetValue(id, out int remaining)
+                    || ZentorDocument.Instance?.Items.GetValueOrDefault(id) is not { } design)
                     continue;
-                string name = type == PlaneResourceType.Plane_Components_General ? design.Series : SeriesVersion(design.Series, design.Version);
-                LogPlaneResourcesFlowRaw($"{type}", $"{Flow}", Source, amount, remaining, name, $"{design.WeaponCategory}", (int)(id % 100 / 10));
+                string name = type == PlaneResourceType.Plane_Components_General ? design.Series
+                    : SeriesVersion(design.Series, design.Version);
+                LogPlaneResourcesFlowRaw($"{type}", $"{Flow}", Source, amount,
+                    remaining, name, $"{design.WeaponCategory}", (int)(id % 100 / 10));
             }
         }
 
-        private void General(GeneralResourceType type, Dictionary<long, int> changes, Dictionary<long, int> after, Func<long, string> subType)
+        private void General(
+            GeneralResourceType type, Dictionary<long, int> changes, Dictionary<long, int> after, Func<long, string> subType)
         {
             foreach ((long id, int amount) in changes)
                 General(type, amount, after.GetValueOrDefault(id), subType(id));

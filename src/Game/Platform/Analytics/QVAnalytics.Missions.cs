@@ -87,7 +87,8 @@ public sealed partial class QVAnalytics
         }
 
         LogMissionEndedRaw(new Mission("pvp"), team, reputation, grade, score.SurvivedSeconds);
-        LogResourceFlow(CurrencyCollectSourceType.PvP_Missions, rcType: ResourceCollectSourceType.PvP_Missions, ruType: ResourceUseSourceType.Play_Mission);
+        LogResourceFlow(CurrencyCollectSourceType.PvP_Missions,
+            rcType: ResourceCollectSourceType.PvP_Missions, ruType: ResourceUseSourceType.Play_Mission);
     }
 
     public static void LogPvPEndedFail(int fleetIndex)
@@ -99,8 +100,10 @@ public sealed partial class QVAnalytics
     /// <summary>A flight in the endless stage always ends with this event, and a race has its own name for it.</summary>
     private static void OnStageFailed(GameEventArgs eventArgs)
     {
-        if (eventArgs is ZentorEventStageFailedArgs { IsPvP: false } failed && ZentorDocument.Instance?.Stages.GetValueOrDefault(failed.StageID)?.SubType != Design.StageSubType.Unlimited)
-            LogMissionEndedFail(failed.StageID, GameData.GetData(ZDefine.KEY_FLEET_TYPE, EFleetType.EFleetType_FleetMain), GameData.GetData(ZDefine.KEY_FLEET_INDEX, 0));
+        if (eventArgs is ZentorEventStageFailedArgs { IsPvP: false } failed
+            && ZentorDocument.Instance?.Stages.GetValueOrDefault(failed.StageID)?.SubType != Design.StageSubType.Unlimited)
+            LogMissionEndedFail(failed.StageID, GameData.GetData(ZDefine.KEY_FLEET_TYPE, EFleetType.EFleetType_FleetMain),
+                GameData.GetData(ZDefine.KEY_FLEET_INDEX, 0));
     }
 
     /// <summary>Logs the start of a flight, with a new id for both of its events.</summary>
@@ -153,7 +156,8 @@ public sealed partial class QVAnalytics
     }
 
     private static string? NameOf(CoreID aircraft) =>
-        AirplaneEntity.Resolve(aircraft.ID) is { } entity && ZentorDocument.Instance?.Airplanes.GetValueOrDefault(entity.Template) is { } design
+        AirplaneEntity.Resolve(aircraft.ID) is { } entity
+        && ZentorDocument.Instance?.Airplanes.GetValueOrDefault(entity.Template) is { } design
             ? SeriesVersion(design.Series, design.Version)
             : null;
 
@@ -190,7 +194,8 @@ public sealed partial class QVAnalytics
     /// <summary>Null, with a warning, when there is no such fleet.</summary>
     private static Team? FindPVPTeam(int index, [CallerMemberName] string caller = "")
     {
-        if (ZClient.Account?.FleetPVP is { } fleets && index >= 0 && index < fleets.Count && FleetPVP.Resolve(fleets[index].ID) is { } fleet)
+        if (ZClient.Account?.FleetPVP is { } fleets && index >= 0 && index < fleets.Count
+            && FleetPVP.Resolve(fleets[index].ID) is { } fleet)
             return new Team(fleet.Leader ?? [], fleet.WingmanList ?? [], fleet.AirplaneList ?? []);
         Log.Warning($"QVAnalytics.{caller}(): Null fleet! fleetIndex: {index}");
         return null;
@@ -202,7 +207,8 @@ public sealed partial class QVAnalytics
         if (ZentorDocument.Instance?.Stages.GetValueOrDefault(stageID) is not { } stage)
             return null;
         string region = _CampaignSubTypes.ElementAtOrDefault((int)(stageID / 10000 % 10)) ?? "";
-        int difficulty = stage.Difficulty is Design.Difficulty.Normal or Design.Difficulty.Hard or Design.Difficulty.Expert ? (int)stage.Difficulty : 0;
+        int difficulty = stage.Difficulty is Design.Difficulty.Normal or Design.Difficulty.Hard or Design.Difficulty.Expert
+            ? (int)stage.Difficulty : 0;
         return stage.SubType switch
         {
             Design.StageSubType.Tier1 or Design.StageSubType.Tier2 or Design.StageSubType.Tier3 or Design.StageSubType.Tier4 =>

@@ -22,10 +22,13 @@ public sealed partial class QVAnalytics
         var parameters = new JsonObject();
         AddPlayer(parameters);
         Record("playerLevelUp", parameters);
-        if (ZClient.Account is not { } account || ZentorDocument.Instance?.GameConfigs is not { } config || config.Level2ActionPointMax.FirstOrDefault(row => row.Level == account.Level) is not { } level)
+        if (ZClient.Account is not { } account || ZentorDocument.Instance?.GameConfigs is not { } config
+            || config.Level2ActionPointMax.FirstOrDefault(row => row.Level == account.Level) is not { } level)
             return;
-        LogGeneralResourcesCollected(GeneralResourceType.Energy, ResourceCollectSourceType.Level_Up, (int)level.LevelUp, account.ActionPoint, "");
-        LogGeneralResourcesCollected(GeneralResourceType.Property_Points, ResourceCollectSourceType.Level_Up, (int)config.PropertyPointGet, account.PropertyPoint, "");
+        LogGeneralResourcesCollected(GeneralResourceType.Energy, ResourceCollectSourceType.Level_Up,
+            (int)level.LevelUp, account.ActionPoint, "");
+        LogGeneralResourcesCollected(GeneralResourceType.Property_Points, ResourceCollectSourceType.Level_Up,
+            (int)config.PropertyPointGet, account.PropertyPoint, "");
     }
 
     /// <param name="pilot">Entity number of the pilot.</param>
@@ -72,7 +75,12 @@ public sealed partial class QVAnalytics
     public static void LogElitePassLevel()
     {
         var pass = ZUtility.ZHighlightCache.PassInfo;
-        var parameters = new JsonObject { ["premium"] = pass?.ObtainPass == true ? 1 : 0, ["passID"] = $"{pass?.PassID ?? 0}", ["passLevel"] = ZClient.Account?.SeasonLV ?? 0 };
+        var parameters = new JsonObject
+        {
+            ["premium"] = pass?.ObtainPass == true ? 1 : 0,
+            ["passID"] = $"{pass?.PassID ?? 0}",
+            ["passLevel"] = ZClient.Account?.SeasonLV ?? 0,
+        };
         AddPlayer(parameters);
         Record("elitePassLevel", parameters);
     }
@@ -96,5 +104,6 @@ public sealed partial class QVAnalytics
     private static WingmanEntity? FindPilot(long serialNumber) =>
         ZClient.Account?.WingmanBackpack?.Any(id => id.ID == serialNumber) == true ? WingmanEntity.Resolve(serialNumber) : null;
 
-    private static string NameOfPilot(long design) => LocalizationManager.Get(ZentorDocument.Instance?.Wingmen.GetValueOrDefault(design)?.Name ?? 0, "en_us");
+    private static string NameOfPilot(long design) =>
+        LocalizationManager.Get(ZentorDocument.Instance?.Wingmen.GetValueOrDefault(design)?.Name ?? 0, "en_us");
 }

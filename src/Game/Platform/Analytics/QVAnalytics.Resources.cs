@@ -22,20 +22,24 @@ public sealed partial class QVAnalytics
 
     /// <param name="planeName">Series, and for all but general components the version: "Corby-1".</param>
     public static void LogPlaneResourcesCollected(
-        PlaneResourceType type, ResourceCollectSourceType source, int amount, int remaining, string planeName, WeaponCategory component, int level) =>
+        PlaneResourceType type, ResourceCollectSourceType source, int amount, int remaining,
+        string planeName, WeaponCategory component, int level) =>
         LogPlaneResourcesFlowRaw($"{type}", nameof(FlowType.Collected), $"{source}", amount, remaining, planeName, $"{component}", level);
 
     /// <inheritdoc cref="LogPlaneResourcesCollected"/>
     public static void LogPlaneResourcesUsed(
-        PlaneResourceType type, ResourceUseSourceType source, int amount, int remaining, string planeName, WeaponCategory component, int level) =>
+        PlaneResourceType type, ResourceUseSourceType source, int amount, int remaining,
+        string planeName, WeaponCategory component, int level) =>
         LogPlaneResourcesFlowRaw($"{type}", nameof(FlowType.Used), $"{source}", amount, remaining, planeName, $"{component}", level);
 
     /// <param name="subType">Which one of its type; not used for energy and vouchers.</param>
-    public static void LogGeneralResourcesCollected(GeneralResourceType type, ResourceCollectSourceType source, int amount, int remaining, string subType) =>
+    public static void LogGeneralResourcesCollected(
+        GeneralResourceType type, ResourceCollectSourceType source, int amount, int remaining, string subType) =>
         LogGeneralResourcesFlowRaw($"{type}", nameof(FlowType.Collected), $"{source}", amount, remaining, subType);
 
     /// <inheritdoc cref="LogGeneralResourcesCollected"/>
-    public static void LogGeneralResourcesUsed(GeneralResourceType type, ResourceUseSourceType source, int amount, int remaining, string subType) =>
+    public static void LogGeneralResourcesUsed(
+        GeneralResourceType type, ResourceUseSourceType source, int amount, int remaining, string subType) =>
         LogGeneralResourcesFlowRaw($"{type}", nameof(FlowType.Used), $"{source}", amount, remaining, subType);
 
     public static void LogCurrencyFlowRaw(string type, string flow, string source, int amount, int remaining)
@@ -66,7 +70,8 @@ public sealed partial class QVAnalytics
         Record("plane", parameters);
     }
 
-    public static void LogPlaneResourcesFlowRaw(string type, string flow, string source, int amount, int remaining, string planeName, string component, int level)
+    public static void LogPlaneResourcesFlowRaw(
+        string type, string flow, string source, int amount, int remaining, string planeName, string component, int level)
     {
         JsonObject parameters = Resource(type, flow, source, amount, remaining);
         parameters["planeName"] = planeName;
@@ -82,7 +87,8 @@ public sealed partial class QVAnalytics
     {
         JsonObject parameters = Resource(type, flow, source, amount, remaining);
         AddPlayer(parameters);
-        if (type is not (nameof(GeneralResourceType.Energy) or nameof(GeneralResourceType.Energy_Cannister) or nameof(GeneralResourceType.Drink_Vouchers)))
+        if (type is not (nameof(GeneralResourceType.Energy)
+            or nameof(GeneralResourceType.Energy_Cannister) or nameof(GeneralResourceType.Drink_Vouchers)))
             parameters["subType"] = subType;
         Record("general_resources", parameters);
     }

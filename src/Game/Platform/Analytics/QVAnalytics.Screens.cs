@@ -39,7 +39,8 @@ public sealed partial class QVAnalytics
 
     public static void LogDebugNotice(string message) => Note("debug_notice", ("message", message));
 
-    public static void LogNotificationSetting(NotificationType type, bool on) => Note("notifications", ("notificationType", type.ToString()), ("status", on ? "On" : "Off"));
+    public static void LogNotificationSetting(NotificationType type, bool on) =>
+        Note("notifications", ("notificationType", type.ToString()), ("status", on ? "On" : "Off"));
 
     private static void Note(string name, params (string Key, string Value)[] values)
     {

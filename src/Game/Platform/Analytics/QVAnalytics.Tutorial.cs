@@ -14,13 +14,15 @@ public sealed partial class QVAnalytics
 
     private static readonly (int Step, string Name)[] stepsDict =
     [
-        (10, "FTUELevelFinish"), (20, "ChooseName"), (21, "MissionUnlock"), (23, "Chapter1Unlock"), (25, "Chapter1Stage1"), (30, "Chapter1Stage1Finish"),
-        (32, "StageCount3"), (35, "HangerUnlock"), (40, "GotoHanger"), (45, "Chapter1Stage2"), (50, "Chapter1Stage2Finish"), (52, "StageCount2"),
-        (54, "Chapter1Stage3"), (55, "Chapter1Stage3Finish"), (56, "StageCount1"), (57, "StoreUnlock"), (60, "GotoStore"), (61, "BaseUnlock"),
-        (62, "BarUnlock"), (65, "GotoBar"), (70, "SetSUPandWingman"), (80, "Chapter1Stage4Finish"), (10000, "GuideFinish"),
+        (10, "FTUELevelFinish"), (20, "ChooseName"), (21, "MissionUnlock"), (23, "Chapter1Unlock"), (25, "Chapter1Stage1"),
+        (30, "Chapter1Stage1Finish"), (32, "StageCount3"), (35, "HangerUnlock"), (40, "GotoHanger"), (45, "Chapter1Stage2"),
+        (50, "Chapter1Stage2Finish"), (52, "StageCount2"), (54, "Chapter1Stage3"), (55, "Chapter1Stage3Finish"), (56, "StageCount1"),
+        (57, "StoreUnlock"), (60, "GotoStore"), (61, "BaseUnlock"), (62, "BarUnlock"), (65, "GotoBar"), (70, "SetSUPandWingman"),
+        (80, "Chapter1Stage4Finish"), (10000, "GuideFinish"),
     ];
 
-    public static void LogTutorial(string step, TutorialStatusType status) => Note("tutorial", ("tutorialStepID", step), ("status", status.ToString()));
+    public static void LogTutorial(string step, TutorialStatusType status) =>
+        Note("tutorial", ("tutorialStepID", step), ("status", status.ToString()));
 
     /// <summary>A new player hasn't saved a step yet, so the first one is logged when the account is loaded.</summary>
     private static void OnPlayerInfo(GameEventArgs _)
@@ -33,7 +35,8 @@ public sealed partial class QVAnalytics
     private static void OnTutorialStepSynced(GameEventArgs eventArgs)
     {
         // The special steps have no names.
-        if (eventArgs is ZentorEventTutorialStepSyncedArgs { TutorialStepsType: not ETutorialStepsType.ETutorialStepsType_SpecialSteps } synced)
+        if (eventArgs
+            is ZentorEventTutorialStepSyncedArgs { TutorialStepsType: not ETutorialStepsType.ETutorialStepsType_SpecialSteps } synced)
             NoteSteps(synced.Steps);
     }
 

@@ -40,7 +40,8 @@ public sealed class OrreryAdsHelper : IMonoSingleton<OrreryAdsHelper>
     public static bool IsRewardedVideoAdAvailable() => IsAdAvailable(RewardedVideo);
 
     /// <inheritdoc cref="ShowAd"/>
-    public static void ShowRewardedVideoAd(Action? finished = null, Action? skipped = null, Action? failed = null, Action? onContinue = null) =>
+    public static void ShowRewardedVideoAd(
+        Action? finished = null, Action? skipped = null, Action? failed = null, Action? onContinue = null) =>
         ShowAd(RewardedVideo, finished, skipped, failed, onContinue);
 
     /// <summary>
@@ -48,11 +49,13 @@ public sealed class OrreryAdsHelper : IMonoSingleton<OrreryAdsHelper>
     /// <paramref name="failed"/>.
     /// </summary>
     /// <param name="placement">Empty for any.</param>
-    public static void ShowAd(string placement, Action? finished = null, Action? skipped = null, Action? failed = null, Action? onContinue = null)
+    public static void ShowAd(
+        string placement, Action? finished = null, Action? skipped = null, Action? failed = null, Action? onContinue = null)
     {
         if (!IsReady(placement))
         {
-            Log.Warning($"[OrreryAds] Unable to show ad. The ad placement zone {(placement.Length > 0 ? placement : "default")} is not ready.");
+            Log.Warning(
+                $"[OrreryAds] Unable to show ad. The ad placement zone {(placement.Length > 0 ? placement : "default")} is not ready.");
             QVAnalytics.LogADImpression(QVAnalytics.ADStatusType.NotAvailable);
             failed?.Invoke();
             return;

@@ -6,7 +6,9 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Platform;
 
-/// <summary>Plays a film over everything else. The lobby's music stops meanwhile. The film pauses while the player uses another program.</summary>
+/// <summary>
+/// Plays a film over everything else. The lobby's music stops meanwhile. The film pauses while the player uses another program.
+/// </summary>
 public sealed class VideoManager : IMonoSingleton<VideoManager>
 {
     private const float FadeSeconds = 0.3f;

@@ -27,7 +27,8 @@ public sealed class DesktopNotices : INoticeService
     {
         try
         {
-            using Process? tool = Process.Start(new ProcessStartInfo("gdbus", ["call", "--session", "--dest", Service, "--object-path", "/org/freedesktop/Notifications", "--method", $"{Service}.{method}", .. arguments])
+            using Process? tool = Process.Start(new ProcessStartInfo("gdbus", ["call", "--session", "--dest", Service,
+                "--object-path", "/org/freedesktop/Notifications", "--method", $"{Service}.{method}", .. arguments])
             {
                 RedirectStandardOutput = true,
                 RedirectStandardError = true,

@@ -18,7 +18,9 @@ public sealed class QVLocalNotificationManager : Component
 
     public static QVLocalNotificationManager? Instance { get; private set; }
 
-    /// <summary>What the reminder said through which the game was opened. Desktops open no program that way, so only others set it.</summary>
+    /// <summary>
+    /// What the reminder said through which the game was opened. Desktops open no program that way, so only others set it.
+    /// </summary>
     public string? NotificationCustomData { get; set; }
 
     /// <summary>Desktops ask nobody before they show a notification.</summary>
@@ -45,7 +47,8 @@ public sealed class QVLocalNotificationManager : Component
         if (seconds > 0)
             Remind(reminder, seconds).Forget();
         else
-            Log.Warning($"Skip notification registering because dateTime is in the past. title: {reminder.Title}, message: {reminder.Message}");
+            Log.Warning(
+                $"Skip notification registering because dateTime is in the past. title: {reminder.Title}, message: {reminder.Message}");
     }
 
     public void CancelAllNotifications()

@@ -17,7 +17,8 @@ public sealed class FacebookAuth() : SocialAuth(AuthType.Facebook, "FB", QVFaceb
         await Wait.Until(() => QVFacebook.Status != QVFacebook.InitStatus.NotInitialized || Time.RealNow >= end, host.Destroyed);
         bool ready = QVFacebook.Status == QVFacebook.InitStatus.Initialized;
         Log.Info($"FacebookAuth.CoWaitForFacebookInit(): {(ready ? "Facebook Init succeed."
-            : QVFacebook.Status == QVFacebook.InitStatus.NotInitialized ? "Timeout on waiting for Facebook init." : "Facebook Init failed.")}");
+            : QVFacebook.Status == QVFacebook.InitStatus.NotInitialized ? "Timeout on waiting for Facebook init."
+            : "Facebook Init failed.")}");
         return ready;
     }
 }

@@ -23,6 +23,8 @@ public interface ISignInService
     /// <summary>Lets the service report events of its own.</summary>
     void ReportEvents() { }
 
-    /// <summary>The links that have led the player here: one that was followed before the game was installed, and one that has opened it.</summary>
+    /// <summary>
+    /// The links that have led the player here: one that was followed before the game was installed, and one that has opened it.
+    /// </summary>
     Task<string[]> GetLinks() => Task.FromResult<string[]>([]);
 }

@@ -26,7 +26,8 @@ public sealed class QvSocialAuth : Component
 
     public static bool Authenticated => ActiveAuth?.HasLoggedIn() ?? false;
 
-    public static List<AuthType> AvailableAuthTypes => [.. from auth in _AuthImplementations where auth.IsAvailable() select auth.GetAuthType()];
+    public static List<AuthType> AvailableAuthTypes =>
+        [.. from auth in _AuthImplementations where auth.IsAvailable() select auth.GetAuthType()];
 
     /// <summary>Starts to sign in. Null for <see cref="AuthType.None"/>, because a guest doesn't have to.</summary>
     public static WaitSocialAuth? AuthenticateWaitable(AuthType authType, bool logoutActive = true)
@@ -97,7 +98,10 @@ public sealed class QvSocialAuth : Component
         GameEventManager.RegisterEvent(EGameEvent.SOCIAL_AUTH_LOGOUT, OnSocialAuthLogout, this);
         ActiveAuth = null;
         _AuthImplementations =
-            [new OrreryEditorTestAuth(), new GooglePlayGamesAuth(), new GameCenterAuth(), new FacebookAuth(), new AppleIDAuth(), new HuaweiIDAuth()];
+        [
+            new OrreryEditorTestAuth(), new GooglePlayGamesAuth(), new GameCenterAuth(),
+            new FacebookAuth(), new AppleIDAuth(), new HuaweiIDAuth(),
+        ];
         _initialized = InitializeAll();
         _initialized.Forget();
     }
@@ -206,7 +210,8 @@ public sealed class QvSocialAuth : Component
             return;
         }
 
-        if (GameData.GetAndRemoveData(ZDefine.KEY_DEFERRED_DECIDE_AUTHTYPE, false)) // the player has an account but hasn't chosen how to sign in
+        // The player has an account but hasn't chosen how to sign in.
+        if (GameData.GetAndRemoveData(ZDefine.KEY_DEFERRED_DECIDE_AUTHTYPE, false))
         {
             if (account.SocialID.Length == 0 || !AvailableAuthTypes.Contains(AuthType.GooglePlayGames))
                 ConfigAsGuest();
@@ -247,7 +252,8 @@ public sealed class QvSocialAuth : Component
 
     private static void OnSocialAuthLogout(GameEventArgs eventArgs)
     {
-        if (eventArgs is ZentorSocialAuthLogoutEvent logout && SaveManager.GetString(ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_AUTHTYPE) == logout.PreviousAuthType.ToString())
+        if (eventArgs is ZentorSocialAuthLogoutEvent logout
+            && SaveManager.GetString(ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_AUTHTYPE) == logout.PreviousAuthType.ToString())
             ConfigAsGuest();
     }
 }

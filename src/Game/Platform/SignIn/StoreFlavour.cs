@@ -18,7 +18,8 @@ public static class StoreFlavourExtensions
 
     extension(StoreFlavour)
     {
-        public static StoreFlavour Get() => _flavour == StoreFlavour.Unknown ? _flavour = Read(BuiltInResources.Load<TextAsset>("iap")?.Text) : _flavour;
+        public static StoreFlavour Get() =>
+            _flavour == StoreFlavour.Unknown ? _flavour = Read(BuiltInResources.Load<TextAsset>("iap")?.Text) : _flavour;
     }
 
     /// <param name="json">{"Type": "samsung"}. Anything else returns the default.</param>
@@ -27,8 +28,9 @@ public static class StoreFlavourExtensions
         try
         {
             using JsonDocument? document = json == null ? null : JsonDocument.Parse(json);
-            string? type = document is { RootElement.ValueKind: JsonValueKind.Object } && document.RootElement.TryGetProperty("Type", out JsonElement value) &&
-                value.ValueKind == JsonValueKind.String ? value.GetString() : null;
+            string? type = document is { RootElement.ValueKind: JsonValueKind.Object }
+                && document.RootElement.TryGetProperty("Type", out JsonElement value)
+                && value.ValueKind == JsonValueKind.String ? value.GetString() : null;
             return type?.ToLowerInvariant() switch
             {
                 "samsung" => StoreFlavour.Samsung,

@@ -15,7 +15,8 @@ public sealed class TestAccount : ISignInService
 
     public Task<bool> Start() => Task.FromResult(true);
 
-    public Task<IdentificationInfo?> SignIn() => Task.FromResult<IdentificationInfo?>(Refuses ? null : new IdentificationInfo("Test Account", UserID));
+    public Task<IdentificationInfo?> SignIn() =>
+        Task.FromResult<IdentificationInfo?>(Refuses ? null : new IdentificationInfo("Test Account", UserID));
 
     public void SignOut() { }
 }

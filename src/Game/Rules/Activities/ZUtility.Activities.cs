@@ -20,7 +20,8 @@ public static partial class ZUtility
         List<ZActivityData> found = await GetStageActivities(type);
         if (type == StageSubType.Activity)
             foreach (long id in Sheets.GameConfigs.ResidentActivity)
-                if (!found.Exists(open => open.DesignID == id) && ActivityOf(id, "activity id") is { } row && FirstStageOf(row)?.SubType == type)
+                if (!found.Exists(open => open.DesignID == id)
+                    && ActivityOf(id, "activity id") is { } row && FirstStageOf(row)?.SubType == type)
                     found.Add(new ZActivityData { DesignID = id, Design = row });
         return found;
     }
@@ -31,13 +32,19 @@ public static partial class ZUtility
         List<ZActivityData> found = [];
         foreach (ActivityInfo open in await OpenActivities())
         {
-            if (ActivityOf(open.ActivityID, "activity id") is not { ActivityType: { CatCase: Kind.LeaderboardEnable } kind } row || kind.LeaderboardEnable.ID.Count == 0)
+            if (ActivityOf(open.ActivityID, "activity id") is not { ActivityType: { CatCase: Kind.LeaderboardEnable } kind } row
+                || kind.LeaderboardEnable.ID.Count == 0)
                 continue;
             long setting = kind.LeaderboardEnable.ID[0];
             if (!Sheets.LeaderboardSetting.TryGetValue(setting, out LeaderboardSetting? board))
                 Log.Error($"[Activity] leaderboard setting id not found: {setting}");
             else if (board.Type == type)
-                found.Add(new ZActivityData { LBActivityDesignID = open.ActivityID, LBActivityDesign = row, LBActivityRemainingTime = open.RemainingTime });
+                found.Add(new ZActivityData
+                {
+                    LBActivityDesignID = open.ActivityID,
+                    LBActivityDesign = row,
+                    LBActivityRemainingTime = open.RemainingTime,
+                });
         }
 
         return found;
@@ -56,7 +63,8 @@ public static partial class ZUtility
     {
         if ((await GetActivities(LeaderboardType.TotalReputation)).FirstOrDefault() is not { } board)
             return default;
-        NetLeaderboardGetAck ack = await ZClient.Instance!.GetLeaderBoard(ELeaderboardType.Leaderboard_Personal_Local, board.LBActivityDesign!.ActivityType.LeaderboardEnable.ID[0]);
+        NetLeaderboardGetAck ack = await ZClient.Instance!.GetLeaderBoard(ELeaderboardType.Leaderboard_Personal_Local,
+            board.LBActivityDesign!.ActivityType.LeaderboardEnable.ID[0]);
         return ack.Succeed() ? ack : default;
     }
 
@@ -66,7 +74,9 @@ public static partial class ZUtility
 
     /// <summary>Text for the time that an event has left. The endless run is always there: only its day's results come then.</summary>
     public static string GetTimeLeftText(ZActivityContent.ShortcutType shortcut) =>
-        LocalizationManager.Get(shortcut == ZActivityContent.ShortcutType.Unlimited ? ZDefine.LOCALIZATION_COUNT_DOWN_RESULT : ZDefine.LOCALIZATION_LIMITED_TIME_ENDS);
+        LocalizationManager.Get(shortcut == ZActivityContent.ShortcutType.Unlimited
+            ? ZDefine.LOCALIZATION_COUNT_DOWN_RESULT
+            : ZDefine.LOCALIZATION_LIMITED_TIME_ENDS);
 
     /// <summary>Seconds until the score event ends; -1 when there is none.</summary>
     public static async Task<int> GetTotalReputationCountDown() =>
@@ -75,11 +85,14 @@ public static partial class ZUtility
     /// <summary>Seconds by the servers' clock until the event that opens a shop ends; -1 when there is none.</summary>
     public static int GetActivitiesSeasonEnableCountDown(long shopID)
     {
-        Activity? row = Sheets.Activity.Values.FirstOrDefault(row => row.ActivityType is { CatCase: Kind.ShopEnable } kind && kind.ShopEnable.ID.FirstOrDefault() == shopID);
+        Activity? row = Sheets.Activity.Values.FirstOrDefault(row =>
+            row.ActivityType is { CatCase: Kind.ShopEnable } kind && kind.ShopEnable.ID.FirstOrDefault() == shopID);
         if (row == null)
             return -1;
         long now = ZDayChangedNotifier.GetCurrentServerTimeStamp();
-        return (Sheets.TermOf(row, now)?.Ends ?? row.EndDateTime?.ToUnixSeconds()) is { } end ? (int)Math.Clamp(end - now, int.MinValue, int.MaxValue) : (int)ZDefine.UNLIMIT_REMAIN_TIME;
+        return (Sheets.TermOf(row, now)?.Ends ?? row.EndDateTime?.ToUnixSeconds()) is { } end
+            ? (int)Math.Clamp(end - now, int.MinValue, int.MaxValue)
+            : (int)ZDefine.UNLIMIT_REMAIN_TIME;
     }
 
     /// <summary>The season in which a shop sells its pass now; null for a pass that is always on sale.</summary>
@@ -92,7 +105,8 @@ public static partial class ZUtility
         stage is { GroupID: > 0 } && Sheets.StageGroups.GetValueOrDefault(stage.GroupID) is { ExtraRewardNumber: var total }
             ? ((int)total, Math.Max(0, (int)total - GetStageGroupCount(stage.GroupID))) : default;
 
-    /// <param name="told">Seconds until the event ends, or negative ones until it begins. 0 and times without an end aren't changed.</param>
+    /// <param name="told">Seconds until the event ends, or negative ones until it begins.
+    /// 0 and times without an end aren't changed.</param>
     /// <param name="passed">Seconds since the servers' answer.</param>
     public static int GetTimeLeft(int told, double passed) => told switch
     {
@@ -129,9 +143,11 @@ public static partial class ZUtility
             if (ActivityOf(one.ActivityID) is not { } row || FirstStageOf(row) is not { } stage || (type != null && stage.SubType != type))
                 continue;
             var activity = new ZActivityData { DesignID = one.ActivityID, Design = row, DesignRemainingTime = one.RemainingTime };
-            ActivityInfo board = row.ActivityLeaderboard == 0 ? default : Array.Find(open, other => other.ActivityID == row.ActivityLeaderboard);
+            ActivityInfo board = row.ActivityLeaderboard == 0 ? default
+                : Array.Find(open, other => other.ActivityID == row.ActivityLeaderboard);
             if (board.ActivityID != 0 && ActivityOf(board.ActivityID) is { } boardRow)
-                (activity.LBActivityDesignID, activity.LBActivityDesign, activity.LBActivityRemainingTime) = (board.ActivityID, boardRow, board.RemainingTime);
+                (activity.LBActivityDesignID, activity.LBActivityDesign, activity.LBActivityRemainingTime) =
+                    (board.ActivityID, boardRow, board.RemainingTime);
             found.Add(activity);
         }
 

@@ -27,7 +27,8 @@ public static class ZAircraftComponents
                 var filled = new EquipmentSlot(slot.Common.Count, slot.Rare.Count, slot.Epic.Count);
                 found.Data[level, kind] = filled;
                 count = new EquipmentSlot(count.Common + filled.Common, count.Rare + filled.Rare, count.Epic + filled.Epic);
-                id = new EquipmentSlot(slot.Common.LastOrDefault(id.Common), slot.Rare.LastOrDefault(id.Rare), slot.Epic.LastOrDefault(id.Epic));
+                id = new EquipmentSlot(
+                    slot.Common.LastOrDefault(id.Common), slot.Rare.LastOrDefault(id.Rare), slot.Epic.LastOrDefault(id.Epic));
             }
 
             if (count.Total > 0)

@@ -24,7 +24,8 @@ public sealed partial class ZAircraftData
     }
 
     /// <summary>0 in a preview.</summary>
-    public double GetEnhancementSlotCurrentBoostValue(Kind kind) => Entity == null ? 0 : ZUtility.GetEnhancementSlotCurrentBoostValue(Entity, kind);
+    public double GetEnhancementSlotCurrentBoostValue(Kind kind) =>
+        Entity == null ? 0 : ZUtility.GetEnhancementSlotCurrentBoostValue(Entity, kind);
 
     /// <summary>What a part would gain if all slots of all levels were filled.</summary>
     public double GetEnhancementSlotMaxBoostValue(Kind kind)
@@ -34,7 +35,8 @@ public sealed partial class ZAircraftData
             if (level.Slot is { } open)
                 slots = new EquipmentSlot(slots.Common + open.C, slots.Rare + open.R, slots.Epic + open.E);
         return ZUtility.ComponentsOf(Design.Series, (WeaponCategory)((int)kind + 1))
-            .Sum(row => row.Value.Value * row.Value.Rarity switch { Rarity.Common => slots.Common, Rarity.Rare => slots.Rare, _ => slots.Epic });
+            .Sum(row =>
+                row.Value.Value * row.Value.Rarity switch { Rarity.Common => slots.Common, Rarity.Rare => slots.Rare, _ => slots.Epic });
     }
 
     public long GetAllSlotCount(Kind kind, int level) => ZUtility.GetEquipmentSlotCount(Design.TrackOf(kind), level - 1)?.Total ?? 0;
@@ -44,7 +46,8 @@ public sealed partial class ZAircraftData
         if (Entity == null)
             return 0;
         IList<LevelSlot> levels = Entity.GetParsedAirplaneSlots().SlotsOf(kind);
-        return level >= 1 && level <= levels.Count && levels[level - 1] is var slot ? slot.Common.Count + slot.Rare.Count + slot.Epic.Count : 0;
+        return level >= 1 && level <= levels.Count && levels[level - 1] is var slot
+            ? slot.Common.Count + slot.Rare.Count + slot.Epic.Count : 0;
     }
 
     /// <summary>True when a part can be upgraded to this level. Otherwise the hint names the part that must be upgraded first.</summary>
@@ -60,8 +63,10 @@ public sealed partial class ZAircraftData
         HashSet<long> reached = [.. Parts.SelectMany(GetPreConditions)];
         if (below.UpgradePrecondition.Any(reached.Contains))
             return true;
-        if (below.UpgradePrecondition.FirstOrDefault(id => id != 0) is not 0 and var first && ZentorDocument.Instance!.Equipments.TryGetValue(first, out Equipment? needed))
-            hint = LocalizationManager.Format(ZDefine.LOCALIZATION_EQUIPMENT_UNLOCK_HINT, ZUtility.GetEquipmentCategoryName((int)needed.Category - 1), needed.LV);
+        if (below.UpgradePrecondition.FirstOrDefault(id => id != 0) is not 0 and var first
+            && ZentorDocument.Instance!.Equipments.TryGetValue(first, out Equipment? needed))
+            hint = LocalizationManager.Format(ZDefine.LOCALIZATION_EQUIPMENT_UNLOCK_HINT,
+                ZUtility.GetEquipmentCategoryName((int)needed.Category - 1), needed.LV);
         return false;
     }
 

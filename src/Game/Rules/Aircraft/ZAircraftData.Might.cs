@@ -20,12 +20,14 @@ public sealed partial class ZAircraftData
     /// <summary>Combat power of a part; 0 in a preview. A faster fire control makes weapons more powerful.</summary>
     public int GetEquipMight(Kind kind)
     {
-        if (Entity == null || GetEquipmentDesignData(kind, GetEquipmentLevel(kind)) is not { } now || GetEquipmentDesignData(kind, 1) is not { } first)
+        if (Entity == null || GetEquipmentDesignData(kind, GetEquipmentLevel(kind)) is not { } now
+            || GetEquipmentDesignData(kind, 1) is not { } first)
             return 0;
         double boost = kind == Kind.EAirplaneEquipmentType_FireControl ? 0 : GetEnhancementSlotCurrentBoostValue(kind);
         double might = now.PowerValue + boost * first.PowerValue;
         if (WeaponOf(kind) != null)
-            might *= ZentorDocument.Instance!.BattleConfigs.PowerFireControl * GetEnhancementSlotCurrentBoostValue(Kind.EAirplaneEquipmentType_FireControl) + 1;
+            might *= ZentorDocument.Instance!.BattleConfigs.PowerFireControl
+                * GetEnhancementSlotCurrentBoostValue(Kind.EAirplaneEquipmentType_FireControl) + 1;
         return ZUtility.Whole(might);
     }
 }

@@ -42,7 +42,8 @@ public sealed partial class ZAircraftData(AirplaneEntity? entity, Airplane desig
     public int GetEquipmentUpgradeCD(EAirplaneEquipmentType kind) => Entity?.EndOf(kind) ?? -1;
 
     /// <summary>True when the part's upgrade is done and waits to be fitted.</summary>
-    public bool IsEquipmentReady(EAirplaneEquipmentType kind) => GetEquipmentUpgradeCD(kind) is > 0 and var end && end <= ZDayChangedNotifier.GetCurrentServerTimeStamp();
+    public bool IsEquipmentReady(EAirplaneEquipmentType kind) =>
+        GetEquipmentUpgradeCD(kind) is > 0 and var end && end <= ZDayChangedNotifier.GetCurrentServerTimeStamp();
 
     /// <summary>0 when the part has no such level.</summary>
     public long GetEquipmentDesignID(EAirplaneEquipmentType kind, int level) => GetEquipmentLvInfo(kind, level)?.Equipment ?? 0;

@@ -55,7 +55,8 @@ public static partial class ZUtility
             _ => 0,
         };
 
-        double Damage(Weapon weapon) => GetEquipmentDamageExtend(weapon, Part(design, (Kind)kind, levelIndex)) / GetEquipmentDamageCD(weapon, FireControlSlotSpeed);
+        double Damage(Weapon weapon) =>
+            GetEquipmentDamageExtend(weapon, Part(design, (Kind)kind, levelIndex)) / GetEquipmentDamageCD(weapon, FireControlSlotSpeed);
     }
 
     /// <inheritdoc cref="GetAircraftAbility"/>
@@ -65,7 +66,8 @@ public static partial class ZUtility
         Equipment[] parts = [.. ZAircraftData.Parts.Select(kind => Part(design, kind, levelIndex))];
         double pace = parts[2].HitSpeedUP * FireControlSlotSpeed;
         return new AbilityValue(parts[0].Nudge, parts[1].HP, pace,
-            GetEquipmentDamage(design.Gun, parts[3], pace), GetEquipmentDamage(design.Rocket, parts[4], pace), GetEquipmentDamage(design.Missile, parts[5], pace));
+            GetEquipmentDamage(design.Gun, parts[3], pace), GetEquipmentDamage(design.Rocket, parts[4], pace),
+            GetEquipmentDamage(design.Missile, parts[5], pace));
     }
 
     public static double GetEquipmentDamageExtend(Weapon weapon, Equipment level) => weapon.Damage * level.PS.Coef;

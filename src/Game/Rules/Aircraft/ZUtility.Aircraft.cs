@@ -22,10 +22,12 @@ public static partial class ZUtility
         return null;
     }
 
-    public static Airplane? GetAircraftDesign(AirplaneEntity? entity) => entity == null ? null : Row(Sheets.Airplanes, entity.Template, "Airplanes");
+    public static Airplane? GetAircraftDesign(AirplaneEntity? entity) =>
+        entity == null ? null : Row(Sheets.Airplanes, entity.Template, "Airplanes");
 
     /// <summary>A preview of an aircraft that the player may not have.</summary>
-    public static ZAircraftData GetDummyAircraftData(long designID) => new(null, Row(Sheets.Airplanes, designID, "aircraft"), designID, false);
+    public static ZAircraftData GetDummyAircraftData(long designID) =>
+        new(null, Row(Sheets.Airplanes, designID, "aircraft"), designID, false);
 
     /// <summary>What the player gets for taking the aircraft apart.</summary>
     public static ZGiveCostData? GetAircraftDecomposeCost(AirplaneEntity entity) => GetAircraftDecomposeCost(entity.Template);
@@ -42,7 +44,8 @@ public static partial class ZUtility
     /// <summary>The tiers that can fly a stage. A stage with a tier excludes all higher ones.</summary>
     public static List<Tier> GetAvailableTierByStage(long stageID)
     {
-        Tier highest = Sheets.Stages.TryGetValue(stageID, out Stage? stage) && (Tier)stage.SubType is >= Tier.Tier1 and < Tier.Tier4 and var own ? own : Tier.Tier4;
+        Tier highest = Sheets.Stages.TryGetValue(stageID, out Stage? stage)
+            && (Tier)stage.SubType is >= Tier.Tier1 and < Tier.Tier4 and var own ? own : Tier.Tier4;
         List<Tier> tiers = [Tier.NonTier];
         for (Tier tier = Tier.Tier1; tier <= highest; tier++)
             tiers.Add(tier);
@@ -52,7 +55,8 @@ public static partial class ZUtility
     /// <summary>The first chapter that an aircraft of this tier can fly. Arena, events and dispatch missions have no such limit.</summary>
     public static int GetFirstChapter(Tier tier) => Math.Max(tier - Tier.Tier1 + 1, 1);
 
-    public static bool IsChapterOpen(int chapter) => ZContentManager.Assets.GetChapter(chapter).SystemUnlockID is var gate && (gate == 0 || IsSystemUnlocked(gate));
+    public static bool IsChapterOpen(int chapter) =>
+        ZContentManager.Assets.GetChapter(chapter).SystemUnlockID is var gate && (gate == 0 || IsSystemUnlocked(gate));
 
     public static List<ZAircraftData> GetSelectableAircraftsByStage(long stageID)
     {

@@ -20,21 +20,25 @@ public static partial class ZUtility
 
     public static string GetTierShortName(long tier) => GetTierShortName((Tier)tier);
 
-    public static string GetTierFullName(Tier tier) => IsTier(tier) ? LocalizationManager.Get(ZDefine.LOCALIZATION_TIER_NAME_T1 + (tier - Tier.Tier1)) : "";
+    public static string GetTierFullName(Tier tier) =>
+        IsTier(tier) ? LocalizationManager.Get(ZDefine.LOCALIZATION_TIER_NAME_T1 + (tier - Tier.Tier1)) : "";
 
     public static string GetTierFullName(long tier) => GetTierFullName((Tier)tier);
 
     /// <summary>Title of a series. A tier can be used instead of one. A series without a title is returned unchanged.</summary>
     public static string GetSeriesTitle(string series) =>
         Sheets.TextOfSeries(series) is > 0 and var text ? LocalizationManager.Get(text)
-        : Enum.GetValues<Tier>().FirstOrDefault(tier => GetTierShortName(tier) == series) is not Tier.NonTier and var found ? GetTierFullName(found) : series;
+        : Enum.GetValues<Tier>().FirstOrDefault(tier => GetTierShortName(tier) == series) is not Tier.NonTier and var found
+            ? GetTierFullName(found) : series;
 
     /// <summary>"Corby series": components fit all aircraft of their series.</summary>
-    public static string GetSeriesName(string series) => LocalizationManager.Format(ZDefine.LOCALIZATION_PURCHASE_CATEGORY_TITLE_SERIES, GetSeriesTitle(series));
+    public static string GetSeriesName(string series) =>
+        LocalizationManager.Format(ZDefine.LOCALIZATION_PURCHASE_CATEGORY_TITLE_SERIES, GetSeriesTitle(series));
 
     /// <summary>Tier, series and role of an aircraft: "Tier 1 · Corby series · Frontline fighter".</summary>
     public static string GetSeriesAndRole(Airplane design) =>
-        LocalizationManager.Format(SeriesAndRole, GetSeriesTitle(design.Series), LocalizationManager.Get(design.NameID + RoleText), GetTierFullName(design.Tier));
+        LocalizationManager.Format(SeriesAndRole, GetSeriesTitle(design.Series),
+            LocalizationManager.Get(design.NameID + RoleText), GetTierFullName(design.Tier));
 
     /// <summary>Number of components that an aircraft of this tier needs for one slot.</summary>
     public static long GetRequiredComponentAmountByTier(Tier tier) => tier switch
@@ -64,7 +68,8 @@ public static partial class ZUtility
     public static string GetAircraftOrPilotType(int label) => GetAircraftOrPilotType((AirplaneLabel)label);
 
     /// <param name="kind">As a number of EAirplaneEquipmentType.</param>
-    public static string GetEquipmentCategoryName(int kind) => kind >= 0 && kind < _equipmentSprites.Length ? LocalizationManager.Get(ZDefine.LOCALIZATION_EQUIPMENT_CATEGORY_ENGINE + kind) : "";
+    public static string GetEquipmentCategoryName(int kind) =>
+        kind >= 0 && kind < _equipmentSprites.Length ? LocalizationManager.Get(ZDefine.LOCALIZATION_EQUIPMENT_CATEGORY_ENGINE + kind) : "";
 
     /// <inheritdoc cref="GetEquipmentCategoryName"/>
     public static string GetEquipSpriteNamePrefix(int kind) => kind >= 0 && kind < _equipmentSprites.Length ? _equipmentSprites[kind] : "";

@@ -61,7 +61,8 @@ public static partial class ZUtility
     public static EquipmentSlot? GetAircraftEquipmentSlotID(long aircraftDesignID, int kind)
     {
         Airplane design = Row(Sheets.Airplanes, aircraftDesignID, "Airplane");
-        return kind is >= 0 and < ZAircraftComponents.MAX_EQUIPMENT ? GetEquipmentItemDesignID(design.Series, (WeaponCategory)(kind + 1)) : null;
+        return kind is >= 0 and < ZAircraftComponents.MAX_EQUIPMENT
+            ? GetEquipmentItemDesignID(design.Series, (WeaponCategory)(kind + 1)) : null;
     }
 
     /// <inheritdoc cref="GetAircraftEquipmentSlotID"/>
@@ -81,6 +82,7 @@ public static partial class ZUtility
     }
 
     internal static IEnumerable<KeyValuePair<long, Item>> ComponentsOf(string series, WeaponCategory category) =>
-        Sheets.Items.Where(row => row.Value.Type == ItemType.Components && row.Value.Series == series && row.Value.WeaponCategory == category
+        Sheets.Items.Where(row =>
+            row.Value.Type == ItemType.Components && row.Value.Series == series && row.Value.WeaponCategory == category
             && row.Value.Rarity is Rarity.Common or Rarity.Rare or Rarity.Epic);
 }

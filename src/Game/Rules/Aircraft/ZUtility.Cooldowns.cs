@@ -19,7 +19,8 @@ public static partial class ZUtility
     /// <param name="cooldown">End of the upgrade. Local times are converted to UTC.</param>
     public static void AddAirplaneUpgradeCooldown(DateTime cooldown, double countDown, long airplaneEntityID, int equipType)
     {
-        _AirplaneUpgradeCooldownList.Add(new ZAirplaneUpgradeCooldown(cooldown.Kind == DateTimeKind.Local ? cooldown.ToUniversalTime() : cooldown, countDown, airplaneEntityID, equipType));
+        _AirplaneUpgradeCooldownList.Add(new ZAirplaneUpgradeCooldown(
+            cooldown.Kind == DateTimeKind.Local ? cooldown.ToUniversalTime() : cooldown, countDown, airplaneEntityID, equipType));
         (_CurrentAirplaneUpgradeID, _CurrentAirplaneEquipType) = (airplaneEntityID, equipType);
     }
 

@@ -36,5 +36,6 @@ public static partial class ZUtility
     }
 
     public static void SetAircraftFavorite(List<long> objectIDs) =>
-        SaveManager.SetString(ZDefine.KEY_FAVORITE_AIRCRAFT, string.Join('_', objectIDs.Select(id => id.ToString(CultureInfo.InvariantCulture))));
+        SaveManager.SetString(ZDefine.KEY_FAVORITE_AIRCRAFT,
+            string.Join('_', objectIDs.Select(id => id.ToString(CultureInfo.InvariantCulture))));
 }

@@ -45,11 +45,13 @@ public static partial class ZUtility
 
     /// <summary>True when the servers have switched the arena off.</summary>
     public static bool IsPVPForbidden() =>
-        ZClient.Instance?.SystemForbidden is JsonObject forbidden && forbidden["pvp"] is { } pvp && pvp.GetValueKind() == JsonValueKind.True;
+        ZClient.Instance?.SystemForbidden is JsonObject forbidden
+        && forbidden["pvp"] is { } pvp && pvp.GetValueKind() == JsonValueKind.True;
 
     /// <summary>Tells the player that the arena is switched off, and offers to look for a newer version.</summary>
     public static Task TellPVPForbidden() => MessageBox.Instance!.Show(
-        ZDefine.LOCALIZATION_SYSTEM_NOTIFICATION_TITLE, ZDefine.LOCALIZATION_SYSTEM_PVP_FORBIDDEN, MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Maintenance,
+        ZDefine.LOCALIZATION_SYSTEM_NOTIFICATION_TITLE, ZDefine.LOCALIZATION_SYSTEM_PVP_FORBIDDEN,
+        MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Maintenance,
         () => Browser.Open(Configuration.ResolveConfiguration<ServerConfiguration>()?.StoreUrl ?? ""));
 
     /// <summary>
@@ -58,7 +60,8 @@ public static partial class ZUtility
     /// </summary>
     public static string GetRivalName(long accountID, string name)
     {
-        if (accountID < 1 || !int.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out int row) || !Sheets.AIName.TryGetValue(row, out Design.LocalizedString? names))
+        if (accountID < 1 || !int.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out int row)
+            || !Sheets.AIName.TryGetValue(row, out Design.LocalizedString? names))
             return name;
         return SaveManager.GetString(ZDefine.KEY_PVP_AI_NAME_LOCATION) switch
         {
@@ -71,7 +74,8 @@ public static partial class ZUtility
 
     /// <summary>True when the player's rank has risen and that wasn't shown yet.</summary>
     public static bool HasPVPGroupPerformance() =>
-        SaveManager.GetInt64(ZDefine.KEY_PVP_LAST_PVP_ID) == Account.PVPJoin && SaveManager.GetInt(ZDefine.KEY_PVP_LAST_PVP_RANK_FROM) < SaveManager.GetInt(ZDefine.KEY_PVP_LAST_PVP_RANK_TO);
+        SaveManager.GetInt64(ZDefine.KEY_PVP_LAST_PVP_ID) == Account.PVPJoin
+        && SaveManager.GetInt(ZDefine.KEY_PVP_LAST_PVP_RANK_FROM) < SaveManager.GetInt(ZDefine.KEY_PVP_LAST_PVP_RANK_TO);
 
     public static void ClearPVPGroupPerformanceData() => SetPVPGroupPerformanceData(0, 0, 0);
 
@@ -89,7 +93,8 @@ public static partial class ZUtility
 
     public static void SetPVPWorldPerformanceData(int masterRank) => SaveManager.SetInt(ZDefine.KEY_PVP_MASTER_RANK, masterRank);
 
-    public static string GetPVPStarRewardTitle(long index) => ZContentManager.Assets.GetRankingPVP(index + PVP_STAR_CHEST_CONTENT_START_INDEX).RewardReceivedTitle;
+    public static string GetPVPStarRewardTitle(long index) =>
+        ZContentManager.Assets.GetRankingPVP(index + PVP_STAR_CHEST_CONTENT_START_INDEX).RewardReceivedTitle;
 
     public static string GetPVPStarRewardMsg() => LocalizationManager.Get(ZDefine.LOCALIZATION_PVP_REWARD_RECEIVED_MSG);
 
@@ -112,7 +117,8 @@ public static partial class ZUtility
             1 => (two + 1, one),
             _ => (one + 1, config.PVPGroupNum),
         };
-        return LocalizationManager.Format(ZDefine.LOCALIZATION_PVP_DAILY_RANK_REWARD_MSG, ZContentManager.Assets.GetRankingPVP(previousRank).Name, first, last);
+        return LocalizationManager.Format(ZDefine.LOCALIZATION_PVP_DAILY_RANK_REWARD_MSG,
+            ZContentManager.Assets.GetRankingPVP(previousRank).Name, first, last);
     }
 
     public static string GetPVPDailyMasterRewardTitle() => LocalizationManager.Get(ZDefine.LOCALIZATION_PVP_DAILY_MASTER_REWARD_TITLE);

@@ -6,7 +6,9 @@ namespace Zentor.Game.Rules;
 // Rewards for the places in leaderboards.
 public static partial class ZUtility
 {
-    /// <summary>Rewards by the last place that gets each. Empty, with an error in the log, when the design data's rows contradict each other.</summary>
+    /// <summary>
+    /// Rewards by the last place that gets each. Empty, with an error in the log, when the design data's rows contradict each other.
+    /// </summary>
     /// <param name="isLocal">True for the local board, false for the world's.</param>
     public static SortedDictionary<long, long> Get_LB_RewardMap(long boardID, int joinedPlayers, bool isLocal)
     {
@@ -37,7 +39,8 @@ public static partial class ZUtility
         Log.Info($"======= LB_RewardMap ======\n{string.Concat(map.Select(entry => $"{entry.Key} => {entry.Value}\n"))}===========================");
         if (map.Count == 0 || rank > playerCount)
         {
-            Log.Error($"[GetMyLBR_IDByRank] {(map.Count == 0 ? "map" : "MyRank")} error LB_ID={boardID} MyRank={rank} totalcount={playerCount}");
+            Log.Error(
+                $"[GetMyLBR_IDByRank] {(map.Count == 0 ? "map" : "MyRank")} error LB_ID={boardID} MyRank={rank} totalcount={playerCount}");
             return -1;
         }
 
@@ -47,5 +50,6 @@ public static partial class ZUtility
     }
 
     /// <inheritdoc cref="GetMyLBR_IDByRank"/>
-    public static long GetLeaderBoardRewardIDByRank(long boardID, int rank, int playerCount, bool isLocal) => GetMyLBR_IDByRank(boardID, rank, playerCount, isLocal);
+    public static long GetLeaderBoardRewardIDByRank(long boardID, int rank, int playerCount, bool isLocal) =>
+        GetMyLBR_IDByRank(boardID, rank, playerCount, isLocal);
 }

@@ -20,7 +20,8 @@ public static partial class ZUtility
         long cost = Row(Sheets.Upgrades, upgradeID, "Upgrades").UpgradeCost;
         return cost < 0 || !Sheets.Give.TryGetValue(cost, out Give? give)
             ? null
-            : [.. give.GiveCostID.SelectMany(id => Row(Sheets.GiveCost, id, "GiveCost").OC?.ID ?? []).Select(price => new ZGiveCostItem(price.ID, (long)price.Number, 0))];
+            : [.. give.GiveCostID.SelectMany(id => Row(Sheets.GiveCost, id, "GiveCost").OC?.ID ?? [])
+                .Select(price => new ZGiveCostItem(price.ID, (long)price.Number, 0))];
     }
 
     /// <summary>Sets the number of each item that the player has. Coins and stones aren't set: read those from the account.</summary>
@@ -30,14 +31,16 @@ public static partial class ZUtility
             return null;
         List<ZItemData> owned = GetOwnedItem();
         for (int i = 0; i < costs.Count; i++)
-            if (costs[i].ID is not (ZDefine.ITEM_COIN or ZDefine.ITEM_STONE) && owned.Find(item => item.DesignID == costs[i].ID) is { } found)
+            if (costs[i].ID is not (ZDefine.ITEM_COIN or ZDefine.ITEM_STONE)
+                && owned.Find(item => item.DesignID == costs[i].ID) is { } found)
                 costs[i] = costs[i] with { itemMax = found.Entity!.Count };
         return costs;
     }
 
     /// <summary>True when the player can pay an upgrade now. Several prices in the same item are added up.</summary>
     public static bool IsUpgradeConsumedItemEnough(long upgradeID) =>
-        GetGiveCostOwnedItem(GetGiveCost(upgradeID)) is { } costs && costs.GroupBy(cost => cost.ID).All(prices => prices.Sum(price => price.Number) <= prices.Key switch
+        GetGiveCostOwnedItem(GetGiveCost(upgradeID)) is { } costs
+        && costs.GroupBy(cost => cost.ID).All(prices => prices.Sum(price => price.Number) <= prices.Key switch
         {
             ZDefine.ITEM_COIN => Account.Coin,
             ZDefine.ITEM_STONE => Account.Stone,

@@ -2,7 +2,9 @@ using Zentor.Game.Client;
 
 namespace Zentor.Game.Rules;
 
-/// <summary>A copy of a fleet that a window edits. Aircraft and pilots are given by their entity numbers, with 0 for an empty place.</summary>
+/// <summary>
+/// A copy of a fleet that a window edits. Aircraft and pilots are given by their entity numbers, with 0 for an empty place.
+/// </summary>
 public sealed class ZFleetData
 {
     public long LeaderAircraft;
@@ -38,7 +40,8 @@ public sealed class ZFleetData
             if (!MayFly(AircraftsList[i]))
                 AircraftsList[i] = PilotList[i] = 0;
 
-        bool MayFly(long aircraft) => ZUtility.GetAircraftData(aircraft) is not { } own || ZUtility.GetFirstChapter(own.Design.Tier) <= chapter;
+        bool MayFly(long aircraft) =>
+            ZUtility.GetAircraftData(aircraft) is not { } own || ZUtility.GetFirstChapter(own.Design.Tier) <= chapter;
     }
 
     /// <summary>
@@ -47,7 +50,8 @@ public sealed class ZFleetData
     /// </summary>
     public void Refresh()
     {
-        HashSet<long> aircraft = [.. (ZClient.Account!.AirplaneBackpack ?? []).Select(own => own.ID)], pilots = [.. ZUtility.GetJoinedPilot().Select(own => own.Entity!.SerialNumber)];
+        HashSet<long> aircraft = [.. (ZClient.Account!.AirplaneBackpack ?? []).Select(own => own.ID)],
+            pilots = [.. ZUtility.GetJoinedPilot().Select(own => own.Entity!.SerialNumber)];
         LeaderAircraft = aircraft.Contains(LeaderAircraft) ? LeaderAircraft : 0;
         ZUtility.GetLeaderTeamMightAndSpeed(LeaderAircraft, LeaderEquipment, LeaderS1, LeaderS2, out LeaderMight, out LeaderSpeed);
         WingmanMightList.Clear();

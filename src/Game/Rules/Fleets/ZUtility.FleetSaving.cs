@@ -8,10 +8,12 @@ public static partial class ZUtility
     private const int Wingmen = 4;
 
     public static Fleet_t ConvertFleetToFleett(Fleet fleet) =>
-        new(FirstOf(fleet.Leader), fleet.LeaderEquipment, fleet.LeaderS1, fleet.LeaderS2, Places(Ids(fleet.AirplaneList)), Places(Ids(fleet.WingmanList)));
+        new(FirstOf(fleet.Leader), fleet.LeaderEquipment, fleet.LeaderS1, fleet.LeaderS2,
+            Places(Ids(fleet.AirplaneList)), Places(Ids(fleet.WingmanList)));
 
     public static FleetPVP_t ConvertFleetPVPToFleetPVPt(FleetPVP fleet) =>
-        new(FirstOf(fleet.Leader), fleet.LeaderEquipment, fleet.LeaderS1, fleet.LeaderS2, Places(Ids(fleet.AirplaneList)), Places(Ids(fleet.WingmanList)),
+        new(FirstOf(fleet.Leader), fleet.LeaderEquipment, fleet.LeaderS1, fleet.LeaderS2,
+            Places(Ids(fleet.AirplaneList)), Places(Ids(fleet.WingmanList)),
             fleet.LPower, fleet.LSpeed, [.. Numbers(fleet.PowerList)], [.. Numbers(fleet.SpeedList)]);
 
     /// <summary>Saves a fleet. The server takes all fleets of a type at once, so the others are sent unchanged.</summary>
@@ -20,7 +22,8 @@ public static partial class ZUtility
     {
         if (fleet == null)
             return false;
-        var changed = new Fleet_t(fleet.LeaderAircraft, fleet.LeaderEquipment, fleet.LeaderS1, fleet.LeaderS2, Places(fleet.AircraftsList), Places(fleet.PilotList));
+        var changed = new Fleet_t(fleet.LeaderAircraft, fleet.LeaderEquipment, fleet.LeaderS1, fleet.LeaderS2,
+            Places(fleet.AircraftsList), Places(fleet.PilotList));
         int stored = GetFleetData(type)?.Count ?? 0;
         var all = new Fleet_t[Math.Max(stored, index + 1)];
         for (int i = 0; i < all.Length; i++)
@@ -36,8 +39,10 @@ public static partial class ZUtility
     {
         var all = new List<FleetPVP_t>
         {
-            new(fleet.LeaderAircraft, fleet.LeaderEquipment, fleet.LeaderS1, fleet.LeaderS2, Places(fleet.AircraftsList), Places(fleet.PilotList),
-                fleet.LeaderMight, fleet.LeaderSpeed, Places(fleet.WingmanMightList.Select(might => (long)might)), Places(fleet.WingmanSpeedList.Select(speed => (long)speed))),
+            new(fleet.LeaderAircraft, fleet.LeaderEquipment, fleet.LeaderS1, fleet.LeaderS2,
+                Places(fleet.AircraftsList), Places(fleet.PilotList), fleet.LeaderMight, fleet.LeaderSpeed,
+                Places(fleet.WingmanMightList.Select(might => (long)might)),
+                Places(fleet.WingmanSpeedList.Select(speed => (long)speed))),
         };
         for (int i = 1; i < (Account.FleetPVP?.Count ?? 0); i++)
             if (GetPVPFleetEntity(i) is { } other)

@@ -16,18 +16,21 @@ public static partial class ZUtility
         _ => null,
     };
 
-    public static Fleet? GetFleetEntity(EFleetType type, int index) => GetFleetData(type) is { } fleets && index >= 0 && index < fleets.Count ? Fleet.Resolve(fleets[index].ID) : null;
+    public static Fleet? GetFleetEntity(EFleetType type, int index) =>
+        GetFleetData(type) is { } fleets && index >= 0 && index < fleets.Count ? Fleet.Resolve(fleets[index].ID) : null;
 
-    public static FleetPVP? GetPVPFleetEntity(int index) => Account.FleetPVP is { } fleets && index >= 0 && index < fleets.Count ? FleetPVP.Resolve(fleets[index].ID) : null;
+    public static FleetPVP? GetPVPFleetEntity(int index) =>
+        Account.FleetPVP is { } fleets && index >= 0 && index < fleets.Count ? FleetPVP.Resolve(fleets[index].ID) : null;
 
     /// <summary>A copy of a fleet, to edit.</summary>
     public static ZFleetData? GetFleetData(EFleetType type, int index) => CopyOf(GetFleetEntity(type, index));
 
-    public static ZFleetData? GetLatestMainFleetData() => CopyOf(GetFleetEntity(EFleetType.EFleetType_FleetMain, (Account.FleetMain?.Count ?? 0) - 1));
+    public static ZFleetData? GetLatestMainFleetData() =>
+        CopyOf(GetFleetEntity(EFleetType.EFleetType_FleetMain, (Account.FleetMain?.Count ?? 0) - 1));
 
     /// <summary>
-    /// The fleet for the next flight: the saved one for this purpose, or the campaign's latest, without aircraft that can't fly the chapter.
-    /// Its values are updated.
+    /// The fleet for the next flight: the saved one for this purpose, or the campaign's latest, without aircraft that can't fly the
+    /// chapter. Its values are updated.
     /// </summary>
     public static ZFleetData? GetFleetToFly(EFleetType type, int index)
     {
@@ -54,8 +57,11 @@ public static partial class ZUtility
         return copy;
     }
 
-    /// <summary>A fleet without aircraft and pilots. Saving a fleet for a later chapter stores such ones for the chapters that were skipped.</summary>
-    private static bool IsEmpty(ZFleetData fleet) => fleet.LeaderAircraft == 0 && fleet.AircraftsList.TrueForAll(aircraft => aircraft == 0) && fleet.PilotList.TrueForAll(pilot => pilot == 0);
+    /// <summary>
+    /// A fleet without aircraft and pilots. Saving a fleet for a later chapter stores such ones for the chapters that were skipped.
+    /// </summary>
+    private static bool IsEmpty(ZFleetData fleet) => fleet.LeaderAircraft == 0
+        && fleet.AircraftsList.TrueForAll(aircraft => aircraft == 0) && fleet.PilotList.TrueForAll(pilot => pilot == 0);
 
     private static ZFleetData? Refreshed(ZFleetData? fleet)
     {
@@ -64,12 +70,14 @@ public static partial class ZUtility
     }
 
     private static ZFleetData? CopyOf(Fleet? fleet) =>
-        fleet == null ? null : CopyOf(fleet.Leader, fleet.LeaderEquipment, fleet.LeaderS1, fleet.LeaderS2, fleet.AirplaneList, fleet.WingmanList);
+        fleet == null ? null
+            : CopyOf(fleet.Leader, fleet.LeaderEquipment, fleet.LeaderS1, fleet.LeaderS2, fleet.AirplaneList, fleet.WingmanList);
 
     private static ZFleetData CopyOf(FleetPVP fleet) =>
         CopyOf(fleet.Leader, fleet.LeaderEquipment, fleet.LeaderS1, fleet.LeaderS2, fleet.AirplaneList, fleet.WingmanList);
 
-    private static ZFleetData CopyOf(IReadOnlyList<CoreID>? leader, long equipment, long skillA, long skillB, IReadOnlyList<CoreID>? aircraft, IReadOnlyList<CoreID>? pilots)
+    private static ZFleetData CopyOf(IReadOnlyList<CoreID>? leader, long equipment, long skillA, long skillB,
+        IReadOnlyList<CoreID>? aircraft, IReadOnlyList<CoreID>? pilots)
     {
         var copy = new ZFleetData { LeaderAircraft = FirstOf(leader), LeaderEquipment = equipment, LeaderS1 = skillA, LeaderS2 = skillB };
         for (int i = 0; i < (aircraft?.Count ?? 0); i++)
@@ -85,5 +93,6 @@ public static partial class ZUtility
 
     /// <summary>Numbers in a text like "120,80,0,0".</summary>
     private static IEnumerable<long> Numbers(string? text) =>
-        string.IsNullOrEmpty(text) ? [] : text.Split(',').Select(part => long.TryParse(part, CultureInfo.InvariantCulture, out long number) ? number : 0);
+        string.IsNullOrEmpty(text) ? []
+            : text.Split(',').Select(part => long.TryParse(part, CultureInfo.InvariantCulture, out long number) ? number : 0);
 }

@@ -4,7 +4,9 @@ using Case = Zentor.Design.NumberMethod.CatOneofCase;
 
 namespace Zentor.Game.Rules;
 
-/// <summary>Lists the items and amounts that a reward can give. The id parameter of the methods is the reward's and is used only for the log.</summary>
+/// <summary>
+/// Lists the items and amounts that a reward can give. The id parameter of the methods is the reward's and is used only for the log.
+/// </summary>
 public sealed class ZParseGive
 {
     private ZParseGive() { }

@@ -24,9 +24,11 @@ public static partial class ZUtility
                 { ObjList.ID: [var only] } => only,
                 _ => 0,
             };
-            if (!Sheets.GiveScopePro.TryGetValue(id, out GiveScopePro? scope) || scope.Table is not (GIVE_SCOPE_ITEM_CATEGORY or GIVE_SCOPE_AIRCRAFT_CATEGORY or GIVE_SCOPE_PAINT_CATEGORY))
+            if (!Sheets.GiveScopePro.TryGetValue(id, out GiveScopePro? scope)
+                || scope.Table is not (GIVE_SCOPE_ITEM_CATEGORY or GIVE_SCOPE_AIRCRAFT_CATEGORY or GIVE_SCOPE_PAINT_CATEGORY))
                 continue;
-            if (scope.Table == GIVE_SCOPE_ITEM_CATEGORY && scope.CS?.CV is [var column] && long.TryParse(column.V, CultureInfo.InvariantCulture, out long item))
+            if (scope.Table == GIVE_SCOPE_ITEM_CATEGORY && scope.CS?.CV is [var column]
+                && long.TryParse(column.V, CultureInfo.InvariantCulture, out long item))
                 items.Add(new ZGiveReceivableItem(scope.Table, item, (int)(scope.CS.NM?.Value ?? 0)));
             else if (scope.OS?.List is [var thing])
                 items.Add(new ZGiveReceivableItem(scope.Table, thing.ID, (int)(thing.NM?.Value ?? 0)));
@@ -43,7 +45,8 @@ public static partial class ZUtility
         if (giveDesignID < 1)
             return [];
         ZGiveContent give = ZContentManager.Assets.GetGive(giveDesignID);
-        (long Item, string Amount)[] things = [.. give.rewardItemIDs.Select((item, i) => (item, give.itemCount.ElementAtOrDefault(i) ?? ""))];
+        (long Item, string Amount)[] things =
+            [.. give.rewardItemIDs.Select((item, i) => (item, give.itemCount.ElementAtOrDefault(i) ?? ""))];
         if (isTaken || ZClient.Account is not { } account)
             return things;
         things = [.. things.Select(thing => account.WhatComesFor(thing.Item, thing.Amount))];
@@ -61,11 +64,19 @@ public static partial class ZUtility
         {
             if (!Sheets.GiveScopePro.TryGetValue(entry.ID, out GiveScopePro? scope) || scope.CS is not { CV.Count: > 0 } columns)
                 continue;
-            var group = new ZGiveProbabilityData { Category = scope.Table, Amount = (int)(columns.NM?.Value ?? 1), Members = [.. columns.RowsOf(Sheets, scope.Table)] };
+            var group = new ZGiveProbabilityData
+            {
+                Category = scope.Table,
+                Amount = (int)(columns.NM?.Value ?? 1),
+                Members = [.. columns.RowsOf(Sheets, scope.Table)],
+            };
             if (scope.Table == GIVE_SCOPE_AIRCRAFT_CATEGORY)
-                group.AircraftStarValue = columns.CV.Where(column => column.C == "Star").Select(column => int.TryParse(column.V, CultureInfo.InvariantCulture, out int star) ? star : 0).FirstOrDefault(star => star != 0);
+                group.AircraftStarValue = columns.CV.Where(column => column.C == "Star")
+                    .Select(column => int.TryParse(column.V, CultureInfo.InvariantCulture, out int star) ? star : 0)
+                    .FirstOrDefault(star => star != 0);
             else if (scope.Table == GIVE_SCOPE_ITEM_CATEGORY)
-                (group.ItemType, group.ItemRarity) = (columns.CV.LastOrDefault(column => column.C == "Type")?.V, columns.CV.LastOrDefault(column => column.C == "Rarity")?.V);
+                (group.ItemType, group.ItemRarity) = (columns.CV.LastOrDefault(column => column.C == "Type")?.V,
+                    columns.CV.LastOrDefault(column => column.C == "Rarity")?.V);
             var key = (group.Category, group.AircraftStarValue, group.ItemType, group.ItemRarity);
             if (!groups.TryAdd(key, group))
             {
@@ -90,9 +101,11 @@ public static partial class ZUtility
             foreach (long id in Sheets.GiveScopePro.GetValueOrDefault(entry.ID)?.GiveScopeExtendID?.ID ?? [])
                 if (Sheets.GiveScopeExtend.TryGetValue(id, out GiveScopeExtend? extension))
                     foreach (ObjExtend one in extension.OE?.List ?? [])
-                        raised.Add(new ZGiveProbabilityUpData(extension.Table, one.ID, entry.Number, one.Prob, GetDummyAircraftData(one.ID)));
+                        raised.Add(new ZGiveProbabilityUpData(
+                            extension.Table, one.ID, entry.Number, one.Prob, GetDummyAircraftData(one.ID)));
         return raised;
     }
 
-    private static RepeatedField<GiveType> GiveTypesOf(long giveDesignID) => Sheets.Give.TryGetValue(giveDesignID, out Give? give) ? give.GiveType : [];
+    private static RepeatedField<GiveType> GiveTypesOf(long giveDesignID) =>
+        Sheets.Give.TryGetValue(giveDesignID, out Give? give) ? give.GiveType : [];
 }

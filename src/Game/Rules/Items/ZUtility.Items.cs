@@ -28,7 +28,9 @@ public static partial class ZUtility
         return null;
     }
 
-    /// <summary>Description of an item's use. For a blueprint it adds the number of pieces, and that the aircraft isn't built yet.</summary>
+    /// <summary>
+    /// Description of an item's use. For a blueprint it adds the number of pieces, and that the aircraft isn't built yet.
+    /// </summary>
     public static string DescribeItem(long itemDesignID)
     {
         const long OwnedOf = 810006046, NoSuchAircraft = 810006047;
@@ -38,8 +40,10 @@ public static partial class ZUtility
         return item.Type switch
         {
             ItemType.DesignDiagram => $"{words}\n{LocalizationManager.Format(OwnedOf, NumberTexts.Grouped[ZItemManager.Instance.GetOwnedItemCount(itemDesignID)], GetRequiredDesignDiagramPieces(itemDesignID))}",
-            ItemType.Components when !HasAircraft(row => row.Series == item.Series) => $"{words}\n{LocalizationManager.Get(NoSuchAircraft)}",
-            ItemType.ComponentEnhancements when !HasAircraft(row => row.Series == item.Series && row.Version == item.Version) => $"{words}\n{LocalizationManager.Get(NoSuchAircraft)}",
+            ItemType.Components when !HasAircraft(row => row.Series == item.Series) =>
+                $"{words}\n{LocalizationManager.Get(NoSuchAircraft)}",
+            ItemType.ComponentEnhancements when !HasAircraft(row => row.Series == item.Series && row.Version == item.Version) =>
+                $"{words}\n{LocalizationManager.Get(NoSuchAircraft)}",
             _ => words,
         };
 
@@ -47,7 +51,8 @@ public static partial class ZUtility
     }
 
     public static long GetRequiredDesignDiagramPieces(long itemDesignID) =>
-        itemDesignID != 0 && Sheets.Items.TryGetValue(itemDesignID, out Item? item) && GetGiveCostData(item.SynthesisID)?.Item is { Count: > 0 } cost ? cost.GetAt(0).Value : 0;
+        itemDesignID != 0 && Sheets.Items.TryGetValue(itemDesignID, out Item? item)
+        && GetGiveCostData(item.SynthesisID)?.Item is { Count: > 0 } cost ? cost.GetAt(0).Value : 0;
 
     public static ZItemData GetDummyItemData(long itemDesignID) => new(null, GetItemDesign(itemDesignID), itemDesignID, 0);
 

@@ -79,14 +79,18 @@ public sealed class ZPilotData(WingmanEntity? entity, Wingman design, long desig
 
     /// <summary>Upgrade row of a skill's current level; 0 for none.</summary>
     internal long UpgradeIDOf(int index) =>
-        index < Design.UpgradeSkill.Count && LevelOfSkill(index) is >= 1 and var level && level <= Design.UpgradeSkill[index].UpgradeID.Count ? Design.UpgradeSkill[index].UpgradeID[level - 1] : 0;
+        index < Design.UpgradeSkill.Count && LevelOfSkill(index) is >= 1 and var level
+        && level <= Design.UpgradeSkill[index].UpgradeID.Count
+            ? Design.UpgradeSkill[index].UpgradeID[level - 1] : 0;
 
-    private Upgrade? UpgradeOf(int index) => ZentorDocument.Instance!.Upgrades.TryGetValue(UpgradeIDOf(index), out Upgrade? upgrade) ? upgrade : null;
+    private Upgrade? UpgradeOf(int index) =>
+        ZentorDocument.Instance!.Upgrades.TryGetValue(UpgradeIDOf(index), out Upgrade? upgrade) ? upgrade : null;
 
     private IEnumerable<long> SkillsOf(Upgrade upgrade) => upgrade.SIDTypeCase switch
     {
         Upgrade.SIDTypeOneofCase.SIDListStars =>
-            (upgrade.SIDListStars.List.LastOrDefault(step => step.Star <= Entity!.Star) ?? upgrade.SIDListStars.List.FirstOrDefault())?.ID ?? [],
+            (upgrade.SIDListStars.List.LastOrDefault(step => step.Star <= Entity!.Star) ?? upgrade.SIDListStars.List.FirstOrDefault())?.ID
+            ?? [],
         Upgrade.SIDTypeOneofCase.SIDList => upgrade.SIDList.ID,
         Upgrade.SIDTypeOneofCase.SID => [upgrade.SID],
         _ => [],

@@ -11,7 +11,8 @@ public readonly struct ZPilotTraining(int level, long exp, int cap)
 
     /// <summary>Experience that a level needs; null when there is no such level.</summary>
     public static long? NeedOf(long level) =>
-        ZentorDocument.Instance!.Upgrades.TryGetValue(ZDefine.TABLE_WINGMAN_EXP_START_INDEX + level, out Upgrade? row) ? row.UpgradeValue?.WingmanExp ?? 0 : null;
+        ZentorDocument.Instance!.Upgrades.TryGetValue(ZDefine.TABLE_WINGMAN_EXP_START_INDEX + level, out Upgrade? row)
+            ? row.UpgradeValue?.WingmanExp ?? 0 : null;
 
     /// <summary>
     /// Level, experience in it, and what it needs, after gaining this experience. Experience beyond the cap is lost, and the last level's

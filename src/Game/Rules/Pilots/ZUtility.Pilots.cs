@@ -20,7 +20,8 @@ public static partial class ZUtility
     }
 
     /// <summary>In the order of the account's list.</summary>
-    public static List<ZPilotData> GetOwnedPilot() => [.. (Account.WingmanBackpack ?? []).Select(id => GetPilotData(id.ID)).OfType<ZPilotData>()];
+    public static List<ZPilotData> GetOwnedPilot() =>
+        [.. (Account.WingmanBackpack ?? []).Select(id => GetPilotData(id.ID)).OfType<ZPilotData>()];
 
     /// <summary>The pilots who have joined the player's crew.</summary>
     public static List<ZPilotData> GetJoinedPilot() => GetOwnedPilot().FindAll(pilot => pilot.Entity!.Star > 0);
@@ -32,11 +33,13 @@ public static partial class ZUtility
     public static List<ZPilotData> GetAllPilot()
     {
         Dictionary<long, WingmanEntity> known = ByTemplate(Account.WingmanBackpack, WingmanEntity.Resolve, pilot => pilot.Template);
-        return [.. Sheets.Wingmen.Where(row => row.Value.BarScore >= 1 || row.Value.LegendaryEnbale).Select(row => new ZPilotData(known.GetValueOrDefault(row.Key), row.Value, row.Key))];
+        return [.. Sheets.Wingmen.Where(row => row.Value.BarScore >= 1 || row.Value.LegendaryEnbale)
+            .Select(row => new ZPilotData(known.GetValueOrDefault(row.Key), row.Value, row.Key))];
     }
 
     public static ZPilotData GetPilotDataInBar(long designID) =>
-        new((Account.WingmanBackpack ?? []).Select(id => WingmanEntity.Resolve(id.ID)).FirstOrDefault(pilot => pilot?.Template == designID), Row(Sheets.Wingmen, designID, "Wingmen"), designID);
+        new((Account.WingmanBackpack ?? []).Select(id => WingmanEntity.Resolve(id.ID)).FirstOrDefault(pilot => pilot?.Template == designID),
+            Row(Sheets.Wingmen, designID, "Wingmen"), designID);
 
     /// <summary>Random pilots whom the player knows, each at most once.</summary>
     public static List<ZPilotData> GetRandomPilotData(int count)
@@ -49,17 +52,20 @@ public static partial class ZUtility
     public static long[] GetPilotListInLegendaryBar() =>
         [.. Sheets.Wingmen.Where(row => row.Value is { LegendaryEnbale: true, Rarity: WingmanRarity.Wrlegendary }).Select(row => row.Key)];
 
-    public static ZPilotData GetDummyPilotData(long pilotDesignID) => new(null, Row(Sheets.Wingmen, pilotDesignID, "Wingmen"), pilotDesignID);
+    public static ZPilotData GetDummyPilotData(long pilotDesignID) =>
+        new(null, Row(Sheets.Wingmen, pilotDesignID, "Wingmen"), pilotDesignID);
 
     public static long GetMaxPilotStarLevel() => Sheets.GameConfigs.Star2LevelMax.Select(level => level.Star).DefaultIfEmpty().Max();
 
     /// <summary>A pilot's values as texts for the card.</summary>
     /// <param name="_plusLevel">Number of levels above the current one.</param>
-    public static void GetPilotAtilityValue(ZPilotData _pilotData, out string _ShootingTechnique, out string _CriticalProb, out string _CriticalMultiplier, int _plusLevel)
+    public static void GetPilotAtilityValue(
+        ZPilotData _pilotData, out string _ShootingTechnique, out string _CriticalProb, out string _CriticalMultiplier, int _plusLevel)
     {
         Wingman design = _pilotData.Design;
         int levels = (_pilotData.Entity?.Lv ?? 1) - 1 + Math.Max(_plusLevel, 0);
-        double damage = Math.Round((float)(100 * ZPilotData.DamageOf(design.MinST + design.STGrowing * levels) + 100), 2, MidpointRounding.AwayFromZero);
+        double damage = Math.Round((float)(100 * ZPilotData.DamageOf(design.MinST + design.STGrowing * levels) + 100),
+            2, MidpointRounding.AwayFromZero);
         _ShootingTechnique = $"{damage:N0}%";
         _CriticalProb = $"{(design.MinCP + design.CPGrowing * levels) * 100:N2}%";
         _CriticalMultiplier = $"{(design.MinCM + design.CMGrowing * levels) * 100 + 100:N0}%";
@@ -68,7 +74,8 @@ public static partial class ZUtility
     public static bool IsPilotHasAnySkillUpgradable(ZPilotData pData)
     {
         for (int i = 0; i < pData.Design.UpgradeSkill.Count; i++)
-            if (pData.LevelOfSkill(i) is > 0 and var level && level != pData.Design.UpgradeSkill[i].MaxLV && pData.UpgradeIDOf(i) is not 0 and var upgrade && IsUpgradeConsumedItemEnough(upgrade))
+            if (pData.LevelOfSkill(i) is > 0 and var level && level != pData.Design.UpgradeSkill[i].MaxLV
+                && pData.UpgradeIDOf(i) is not 0 and var upgrade && IsUpgradeConsumedItemEnough(upgrade))
                 return true;
         return false;
     }
@@ -86,5 +93,6 @@ public static partial class ZUtility
     }
 
     /// <inheritdoc cref="GetReceivableTacit(long, long)"/>
-    public static long GetReceivableTacit(Item itemDesign, long itemDesignID, Wingman pilotDesign) => Sheets.GameConfigs.TacitOf(itemDesign, itemDesignID, pilotDesign);
+    public static long GetReceivableTacit(Item itemDesign, long itemDesignID, Wingman pilotDesign) =>
+        Sheets.GameConfigs.TacitOf(itemDesign, itemDesignID, pilotDesign);
 }

@@ -26,27 +26,33 @@ public static partial class ZUtility
 
     public static double GetPlayerCriticalMutiplier() => Config.PlayerMinCM + Config.PlayerCMGrowing * Account.Property3;
 
-    internal static PilotAbility GetPlayerAbility() => new(GetPlayerShootingDamage(), GetPlayerCriticalProb(), GetPlayerCriticalMutiplier());
+    internal static PilotAbility GetPlayerAbility() =>
+        new(GetPlayerShootingDamage(), GetPlayerCriticalProb(), GetPlayerCriticalMutiplier());
 
     /// <summary>The entry with the most stars up to this number; null for none.</summary>
     public static PowerValueType? GetUpgradePowerValueType(long upgradeID, int star) =>
         Sheets.Upgrades.TryGetValue(upgradeID, out Upgrade? upgrade) ? GetUpgradePowerValueType(upgrade.PowerValue, star) : null;
 
     /// <inheritdoc cref="GetUpgradePowerValueType(long, int)"/>
-    public static PowerValueType? GetUpgradePowerValueType(IList<PowerValueType> list, int star) => list.Where(entry => entry.Star <= star).MaxBy(entry => entry.Star);
+    public static PowerValueType? GetUpgradePowerValueType(IList<PowerValueType> list, int star) =>
+        list.Where(entry => entry.Star <= star).MaxBy(entry => entry.Star);
 
     /// <inheritdoc cref="GetUpgradePowerValueType(long, int)"/>
     public static StarPowerAdditionType? GetUpgradePowerAddition(long upgradeID, int star) =>
         Sheets.Upgrades.TryGetValue(upgradeID, out Upgrade? upgrade) ? GetUpgradePowerAddition(upgrade.PowerAddition, star) : null;
 
     /// <inheritdoc cref="GetUpgradePowerValueType(long, int)"/>
-    public static StarPowerAdditionType? GetUpgradePowerAddition(IList<StarPowerAdditionType> list, int star) => list.Where(entry => entry.Star <= star).MaxBy(entry => entry.Star);
+    public static StarPowerAdditionType? GetUpgradePowerAddition(IList<StarPowerAdditionType> list, int star) =>
+        list.Where(entry => entry.Star <= star).MaxBy(entry => entry.Star);
 
-    /// <summary>An upgrade's power, divided among the parts that it improves: the engine's share counts as speed, the others as combat power.</summary>
+    /// <summary>
+    /// An upgrade's power, divided among the parts that it improves: the engine's share counts as speed, the others as combat power.
+    /// </summary>
     public static void GetMightAndSpeedFromUpgrade(UpgradeParam upgrade, out double might, out double speed)
     {
         (might, speed) = (0, 0);
-        if (GetUpgradePowerValueType(upgrade.ID, upgrade.Star) is not { } power || GetUpgradePowerAddition(upgrade.ID, upgrade.Star) is not { } addition)
+        if (GetUpgradePowerValueType(upgrade.ID, upgrade.Star) is not { } power
+            || GetUpgradePowerAddition(upgrade.ID, upgrade.Star) is not { } addition)
             return;
         int engines = addition.P.Any(entry => entry.Part == WeaponCategory.Engine) ? 1 : 0;
         int others = (addition.P.Any(entry => entry.Part == WeaponCategory.Armor) ? 1 : 0)
@@ -58,7 +64,8 @@ public static partial class ZUtility
     }
 
     /// <summary>What an upgrade adds to the parts of this aircraft.</summary>
-    public static void GetExtraMightAndSpeedFromAircraftAndUpgrade(ZAircraftData? aircraft, UpgradeParam upgrade, out double might, out double speed)
+    public static void GetExtraMightAndSpeedFromAircraftAndUpgrade(
+        ZAircraftData? aircraft, UpgradeParam upgrade, out double might, out double speed)
     {
         (might, speed) = (0, 0);
         if (aircraft?.Entity == null || GetUpgradePowerAddition(upgrade.ID, upgrade.Star) is not { } addition)
@@ -70,7 +77,8 @@ public static partial class ZUtility
                 might += entry.Num * aircraft.GetEquipMight((Networking.EAirplaneEquipmentType)((int)entry.Part - 1));
     }
 
-    public static double GetExtraMightFromPilotAbility(double baseMight, double shootingDamage, double criticalProb, double criticalMutiplier) =>
+    public static double GetExtraMightFromPilotAbility(
+        double baseMight, double shootingDamage, double criticalProb, double criticalMutiplier) =>
         new PilotAbility(shootingDamage, criticalProb, criticalMutiplier).Scale(baseMight);
 
     /// <summary>Rounds to a whole number, halves away from zero.</summary>

@@ -5,7 +5,8 @@ namespace Zentor.Game.Rules;
 public static partial class ZUtility
 {
     /// <summary>Combat power and speed of an aircraft with its pilot. The engine counts only as speed.</summary>
-    public static void GetTeamMightAndSpeed(ZAircraftData? aircraft, PilotAbility pilot, IReadOnlyList<UpgradeParam>? upgrades, out int might, out int speed)
+    public static void GetTeamMightAndSpeed(
+        ZAircraftData? aircraft, PilotAbility pilot, IReadOnlyList<UpgradeParam>? upgrades, out int might, out int speed)
     {
         double power = 0, pace = 0;
         if (aircraft?.Entity != null)
@@ -27,7 +28,8 @@ public static partial class ZUtility
     }
 
     /// <summary>Combat power and speed of the leader's aircraft with equipment and skills. Each can be null.</summary>
-    public static void GetLeaderTeamMightAndSpeed(ZAircraftData? aircraft, ZSpEquipData? equipment, ZSkillData? skillA, ZSkillData? skillB, out int might, out int speed)
+    public static void GetLeaderTeamMightAndSpeed(
+        ZAircraftData? aircraft, ZSpEquipData? equipment, ZSkillData? skillA, ZSkillData? skillB, out int might, out int speed)
     {
         var upgrades = new List<UpgradeParam>();
         if (equipment?.Entity is { } piece)
@@ -39,8 +41,10 @@ public static partial class ZUtility
     }
 
     /// <summary>The same by entity numbers; 0 for none.</summary>
-    public static void GetLeaderTeamMightAndSpeed(long aircraftID, long equipmentID, long skillA, long skillB, out int might, out int speed) =>
-        GetLeaderTeamMightAndSpeed(GetAircraftData(aircraftID), GetSpEquipData(equipmentID), GetSkillData(skillA), GetSkillData(skillB), out might, out speed);
+    public static void GetLeaderTeamMightAndSpeed(
+        long aircraftID, long equipmentID, long skillA, long skillB, out int might, out int speed) =>
+        GetLeaderTeamMightAndSpeed(GetAircraftData(aircraftID), GetSpEquipData(equipmentID),
+            GetSkillData(skillA), GetSkillData(skillB), out might, out speed);
 
     /// <summary>A wingman's aircraft with the pilot; each may be null.</summary>
     public static void GetWingmanTeamMightAndSpeed(ZAircraftData? aircraft, ZPilotData? pilot, out int might, out int speed)
@@ -60,7 +64,8 @@ public static partial class ZUtility
     public static void GetFleetMightAndSpeed(Fleet? fleet, out int might, out int speed) => Sum(CopyOf(fleet), out might, out speed);
 
     /// <inheritdoc cref="GetFleetMightAndSpeed"/>
-    public static void GetPVPFleetMightAndSpeed(FleetPVP? fleet, out int might, out int speed) => Sum(fleet == null ? null : CopyOf(fleet), out might, out speed);
+    public static void GetPVPFleetMightAndSpeed(FleetPVP? fleet, out int might, out int speed) =>
+        Sum(fleet == null ? null : CopyOf(fleet), out might, out speed);
 
     private static void Sum(ZFleetData? fleet, out int might, out int speed) =>
         (might, speed) = Refreshed(fleet) is { } today ? (today.Might, today.Speed) : (0, 0);

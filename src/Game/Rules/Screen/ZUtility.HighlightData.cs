@@ -63,7 +63,8 @@ public static partial class ZUtility
     {
         NetDispatchMissionAck ack = await ZClient.Instance!.GetDispatchMission();
         return !ack.Succeed() ? null
-            : [.. (ack.Infos ?? []).Select(mission => new ZDispatchMissionState(mission.Mission_CID, mission.Status, mission.Labels?.Length ?? 0, DispatchEntity.Resolve(mission.Mission_CID)?.Finish_TS ?? 0))];
+            : [.. (ack.Infos ?? []).Select(mission => new ZDispatchMissionState(mission.Mission_CID, mission.Status,
+                mission.Labels?.Length ?? 0, DispatchEntity.Resolve(mission.Mission_CID)?.Finish_TS ?? 0))];
     }
 
     /// <summary>Null when there are no letters, or the servers refuse.</summary>
@@ -71,7 +72,8 @@ public static partial class ZUtility
     {
         ZClient.Instance!.SetCacheDirty(ZClient.MailCache);
         NetMailCountAck count = await ZClient.Instance.MailCount();
-        NetMailListAck page = count.Succeed() && count.TotalCount > 0 ? await ZClient.Instance.MailList(0, count.TotalCount, false) : default;
+        NetMailListAck page = count.Succeed() && count.TotalCount > 0
+            ? await ZClient.Instance.MailList(0, count.TotalCount, false) : default;
         return page.Mails is not { Length: > 0 } ? null
             : [.. page.Mails.Select(mail => new ZHighlightMailData(mail.MailID, mail.Attachments?.Length ?? 0, mail.Timestamp))];
     }
@@ -115,7 +117,8 @@ public static partial class ZUtility
             {
                 if (ParseMissionEntity(entity.ID, isElite, (int)type, obtainPass) is not { } mission)
                     continue;
-                (mission.CurrentWeekIndex, mission.DayRefresh, mission.WeekRefresh) = (season.WeekIndex, season.DayRefresh, ack.WeekRefresh);
+                (mission.CurrentWeekIndex, mission.DayRefresh, mission.WeekRefresh) =
+                    (season.WeekIndex, season.DayRefresh, ack.WeekRefresh);
                 missions.Add(mission);
             }
         }
@@ -145,9 +148,11 @@ public static partial class ZUtility
     /// <summary>Number of the season's missions whose rewards can be claimed now.</summary>
     /// <param name="checkMissionType">One of eSeasonMissionType.</param>
     public static async Task<int> CheckCarrierElitePassMission(int checkMissionType, bool IsCheckWeek, int checkWeekIndex) =>
-        CountCollectable((await GetSeasonMissionInfo() ?? []).Where(mission => mission.MissionType == checkMissionType && (!IsCheckWeek || mission.WeekIndex == checkWeekIndex)));
+        CountCollectable((await GetSeasonMissionInfo() ?? [])
+            .Where(mission => mission.MissionType == checkMissionType && (!IsCheckWeek || mission.WeekIndex == checkWeekIndex)));
 
-    public static int CountCollectable(IEnumerable<ZSeasonMissionInfo> missions) => missions.Count(mission => mission is { IsFinish: true, IsGet: false, IsLocked: false });
+    public static int CountCollectable(IEnumerable<ZSeasonMissionInfo> missions) =>
+        missions.Count(mission => mission is { IsFinish: true, IsGet: false, IsLocked: false });
 
     public static bool IsSeasonMissionExist(long missionID) => Sheets.SeasonMission.ContainsKey(missionID);
 }

@@ -11,14 +11,17 @@ public static partial class ZUtility
     /// <summary>Milliseconds of a frame that can be used for creating badges.</summary>
     private const double FrameShare = 3;
 
-    private static readonly Type[] _highlightTypes = [.. typeof(ZHighlight).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(ZHighlight)) && !type.IsAbstract)];
+    private static readonly Type[] _highlightTypes =
+        [.. typeof(ZHighlight).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(ZHighlight)) && !type.IsAbstract)];
 
     private static ZHighlight[] _highlights = [];
 
     /// <summary>True when all badges have created their nodes.</summary>
     public static bool HighlightInited { get; private set; }
 
-    /// <summary>Creates the badges after a login, a few in each frame so that it isn't noticed. One that fails doesn't affect the others.</summary>
+    /// <summary>
+    /// Creates the badges after a login, a few in each frame so that it isn't noticed. One that fails doesn't affect the others.
+    /// </summary>
     public static async Task InitHighlightInfo()
     {
         if (_highlights.Length > 0)

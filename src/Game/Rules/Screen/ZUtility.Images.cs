@@ -82,7 +82,8 @@ public static partial class ZUtility
     public static string GetUnitTypeSpriteName(int index) => _unitTypes[index];
 
     /// <param name="index">A tier, or its number from 1.</param>
-    public static string GetUnitTierSpriteName(int index) => _unitTiers[index >= (int)Design.Tier.Tier1 ? index - (int)Design.Tier.Tier1 + 1 : index];
+    public static string GetUnitTierSpriteName(int index) =>
+        _unitTiers[index >= (int)Design.Tier.Tier1 ? index - (int)Design.Tier.Tier1 + 1 : index];
 
     public static string GetRankSpriteName(int index) => _ranks[index];
 
@@ -131,7 +132,8 @@ public static partial class ZUtility
             : (await ResourceBundle.LoadAsync<SpriteAtlas>(atlasName))?.Find(spriteName));
 
     private static Task<Sprite?> LoadCachedSprite(AssetReferenceSprite reference) =>
-        LoadCachedSprite(reference.AssetGUID, $"Sprite Loading Flow has problem with GUID:{reference.AssetGUID}", async () => await reference.LoadAsync());
+        LoadCachedSprite(reference.AssetGUID, $"Sprite Loading Flow has problem with GUID:{reference.AssetGUID}",
+            async () => await reference.LoadAsync());
 
     private static async Task<Sprite?> LoadCachedSprite(string name, string problem, Func<Task<Sprite?>> load)
     {

@@ -39,7 +39,8 @@ public static partial class ZUtility
     /// <summary>Shows a short message that disappears by itself. It replaces one that is still shown.</summary>
     public static void ShowFloatingWindow(string message, bool showIcon)
     {
-        if (UIWindowManager.Instance is { } manager && manager.IsWindowOpened(ZDefine.WINDOW_FLOATING) && manager.FindWindow(ZDefine.WINDOW_FLOATING) is UIFloatingWindow window)
+        if (UIWindowManager.Instance is { } manager && manager.IsWindowOpened(ZDefine.WINDOW_FLOATING)
+            && manager.FindWindow(ZDefine.WINDOW_FLOATING) is UIFloatingWindow window)
             window.Assign(message, showIcon);
         else
             Open<UIFloatingWindow>(opened => opened.Assign(message, showIcon));
@@ -51,17 +52,20 @@ public static partial class ZUtility
         ShowRewardWindow(LinesOf(rewards), titleID, messageID, confirmAction);
 
     /// <summary>The same for rewards that don't come from a server's answer.</summary>
-    public static Task ShowRewardWindow(IReadOnlyList<UIRewardWindow.RewardData> rewards, long titleID = 0, long messageID = 0, Action? confirmAction = null) => ShowRewardWindow(
-        ZDefine.WINDOW_REWARD, rewards,
-        LocalizationManager.Get(titleID < 1 ? ZDefine.LOCALIZATION_DEFAULT_REWARD_WINDOW_TITLE : titleID),
-        LocalizationManager.Get(messageID < 1 ? ZDefine.LOCALIZATION_DEFAULT_REWARD_WINDOW_MESSAGE : messageID),
-        confirmAction);
+    public static Task ShowRewardWindow(
+        IReadOnlyList<UIRewardWindow.RewardData> rewards, long titleID = 0, long messageID = 0, Action? confirmAction = null) =>
+        ShowRewardWindow(
+            ZDefine.WINDOW_REWARD, rewards,
+            LocalizationManager.Get(titleID < 1 ? ZDefine.LOCALIZATION_DEFAULT_REWARD_WINDOW_TITLE : titleID),
+            LocalizationManager.Get(messageID < 1 ? ZDefine.LOCALIZATION_DEFAULT_REWARD_WINDOW_MESSAGE : messageID),
+            confirmAction);
 
     /// <summary>
     /// The same in a certain reward window. Several calls at once are shown one after the other. Without rewards or lobby nothing is shown,
     /// and the task is cancelled when the lobby ends before the player has closed the window.
     /// </summary>
-    public static async Task ShowRewardWindow(string windowName, IReadOnlyList<UIRewardWindow.RewardData> rewards, string title, string message, Action? confirmAction = null)
+    public static async Task ShowRewardWindow(
+        string windowName, IReadOnlyList<UIRewardWindow.RewardData> rewards, string title, string message, Action? confirmAction = null)
     {
         if (rewards.Count == 0)
             return;
@@ -81,7 +85,9 @@ public static partial class ZUtility
         window.Destroyed.ThrowIfCancellationRequested(); // the lobby has ended, and its callers with it
     }
 
-    /// <summary>Plays the animation that comes before some rewards, if it has a picture. It ends early when the player leaves the window or page.</summary>
+    /// <summary>
+    /// Plays the animation that comes before some rewards, if it has a picture. It ends early when the player leaves the window or page.
+    /// </summary>
     /// <param name="over">The window or page.</param>
     public static async Task PlayBeforeRewards(AssetReferenceGameObject artwork, Component over)
     {
@@ -94,12 +100,14 @@ public static partial class ZUtility
         if (!show.Exists())
             return;
         if (show.Get<CanvasGroup>() is { } picture && !left.IsCancellationRequested)
-            picture.FadeTo(0, 0.5f).Ease(Ease.InCubic).Unscaled().OnComplete(() => show.Object.Destroy()); // late: until the rewards darken the page, it would flash up
+            // Late: until the rewards darken the page, it would flash up.
+            picture.FadeTo(0, 0.5f).Ease(Ease.InCubic).Unscaled().OnComplete(() => show.Object.Destroy());
         else
             show.Object.Destroy(); // it would cover the page at the next visit
     }
 
-    public static UIRewardWindow.RewardData[] LinesOf(IEnumerable<RewardItem>? rewards) => [.. (rewards ?? []).Select(reward => new UIRewardWindow.RewardData(reward.cid, reward.num))];
+    public static UIRewardWindow.RewardData[] LinesOf(IEnumerable<RewardItem>? rewards) =>
+        [.. (rewards ?? []).Select(reward => new UIRewardWindow.RewardData(reward.cid, reward.num))];
 
     /// <summary>Opens the shop for an item that serves as a currency. If there is none, it tells what is missing.</summary>
     /// <param name="needed">Number that the player needs; the shop tells when it is reached. 0 when it isn't known.</param>
@@ -118,8 +126,11 @@ public static partial class ZUtility
             ZDefine.ITEM_STONE => UIMallGeneralContentWindow.CurrencyType.Stone,
             _ => UIMallGeneralContentWindow.CurrencyType.Ticket,
         };
-        UIMallGeneralContentWindow.OpenReason reason = isRequiredItemEnough ? UIMallGeneralContentWindow.OpenReason.Normal : UIMallGeneralContentWindow.OpenReason.CurrencyNotEnough;
-        UIWindowManager.Instance?.OpenWindow<UIMallGeneralContentWindow>(window => window.Assign(currency, reason, requiredItemID, needed)).Forget();
+        UIMallGeneralContentWindow.OpenReason reason = isRequiredItemEnough
+            ? UIMallGeneralContentWindow.OpenReason.Normal
+            : UIMallGeneralContentWindow.OpenReason.CurrencyNotEnough;
+        UIWindowManager.Instance?.OpenWindow<UIMallGeneralContentWindow>(window => window.Assign(currency, reason, requiredItemID, needed))
+            .Forget();
     }
 
     /// <summary>The same for a class that has several templates.</summary>

@@ -36,7 +36,9 @@ public static partial class ZUtility
         public static void Clear() => (PassID, PassInfo) = (0, null);
     }
 
-    /// <summary>Whether the player has the pass. It is requested once for each account, because the colour of names depends on it.</summary>
+    /// <summary>
+    /// Whether the player has the pass. It is requested once for each account, because the colour of names depends on it.
+    /// </summary>
     public sealed class ZPlayerElitePassInfo : ISingleton<ZPlayerElitePassInfo>
     {
         private long _account;
@@ -110,16 +112,27 @@ public static partial class ZUtility
         return !ack.Succeed() ? null : (
             from pass in ack.PassList ?? []
             where pass.PassID > 0 && pass.PassID == ZHighlightCache.PassID
-            select new ZElitePassInfo { PassID = pass.PassID, ObtainPass = pass.ObtainPass, FreeRStep = pass.FreeRStep, PassRStep = pass.PassRStep, TopIndex = pass.TopIndex }).FirstOrDefault();
+            select new ZElitePassInfo
+            {
+                PassID = pass.PassID,
+                ObtainPass = pass.ObtainPass,
+                FreeRStep = pass.FreeRStep,
+                PassRStep = pass.PassRStep,
+                TopIndex = pass.TopIndex,
+            }).FirstOrDefault();
     }
 
-    /// <summary>Highest level that a player with the pass can reach until the season ends, with all missions of every day and week.</summary>
+    /// <summary>
+    /// Highest level that a player with the pass can reach until the season ends, with all missions of every day and week.
+    /// </summary>
     public static int GetReachableSeasonLevel(long seasonEnds)
     {
-        if (Season.Resolve(Account.SeasonID) is not { } season || Sheets.SeasonSetting.GetValueOrDefault(season.Template) is not { } setting)
+        if (Season.Resolve(Account.SeasonID) is not { } season
+            || Sheets.SeasonSetting.GetValueOrDefault(season.Template) is not { } setting)
             return Account.SeasonLV;
         Design.GameConfig config = Sheets.GameConfigs;
-        IEnumerable<long> ToCome(IEnumerable<long> missions) => missions.Where(id => Sheets.SeasonMission.GetValueOrDefault(id) is { } row && Account.CanDo(Sheets, row));
+        IEnumerable<long> ToCome(IEnumerable<long> missions) =>
+            missions.Where(id => Sheets.SeasonMission.GetValueOrDefault(id) is { } row && Account.CanDo(Sheets, row));
         long Worth(IEnumerable<long> missions, long drawn)
         {
             long[] scores = [.. missions.Select(id => (long)(Sheets.SeasonMission.GetValueOrDefault(id)?.SeasonScore ?? 0))];
@@ -128,12 +141,16 @@ public static partial class ZUtility
 
         long score = Account.SeasonScore + Worth(
             season.AllMissions()
-                .Select(id => MissionEntity.Resolve(id.ID)).OfType<MissionEntity>().Where(mission => mission.EventType != 0).Select(mission => mission.Template), 0);
+                .Select(id => MissionEntity.Resolve(id.ID)).OfType<MissionEntity>()
+                .Where(mission => mission.EventType != 0).Select(mission => mission.Template), 0);
         long days = Math.Max(0, (seasonEnds - season.DayRefresh) / (24 * 60 * 60));
-        score += days * (Worth(ToCome(setting.DailyGeneral), config.DailyGeneralRandomNum) + Worth(ToCome(setting.DailyElite), config.DailyEliteRandomNum));
+        score += days * (Worth(ToCome(setting.DailyGeneral), config.DailyGeneralRandomNum)
+            + Worth(ToCome(setting.DailyElite), config.DailyEliteRandomNum));
         for (int week = season.WeekIndex + 1; week < setting.WeeklyGeneral.Count; week++)
-            score += Worth(ToCome(setting.WeeklyGeneral[week].ID), config.WeeklyGeneralRandomNum) + Worth(ToCome(setting.WeeklyElite.ElementAtOrDefault(week)?.ID ?? []), config.WeeklyEliteRandomNum);
+            score += Worth(ToCome(setting.WeeklyGeneral[week].ID), config.WeeklyGeneralRandomNum)
+                + Worth(ToCome(setting.WeeklyElite.ElementAtOrDefault(week)?.ID ?? []), config.WeeklyEliteRandomNum);
 
-        return Sheets.Raise(Account.SeasonLV, score, Sheets.ElitePassSetting.GetValueOrDefault(setting.ElitePassID)?.ElitePassRewardID.Count ?? 0).Level;
+        return Sheets.Raise(Account.SeasonLV, score,
+            Sheets.ElitePassSetting.GetValueOrDefault(setting.ElitePassID)?.ElitePassRewardID.Count ?? 0).Level;
     }
 }

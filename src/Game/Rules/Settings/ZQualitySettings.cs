@@ -15,7 +15,12 @@ public static class ZQualitySettings
     public static void ApplyPicture(ZOptionSetting.QUALITY quality)
     {
         if (Enum.IsDefined(quality))
-            Graphics.Quality = quality switch { ZOptionSetting.QUALITY.HIGH => Quality.High, ZOptionSetting.QUALITY.NORMAL => Quality.Medium, _ => Quality.Low };
+            Graphics.Quality = quality switch
+            {
+                ZOptionSetting.QUALITY.HIGH => Quality.High,
+                ZOptionSetting.QUALITY.NORMAL => Quality.Medium,
+                _ => Quality.Low,
+            };
     }
 
     public static void ApplyFPS(ZOptionSetting.QUALITY quality)

@@ -49,7 +49,8 @@ public static partial class ZUtility
     /// Buys one item. Purchases, reward windows and other displays wait for each other, so don't await a callback that shows a window: it
     /// would wait for ever.
     /// </summary>
-    public static async Task<bool> ServerBuyShopItem(long shopSettingDesignID, long shopItemDesignID, Action<RewardItem[]>? onSuccess, Action? onFailure)
+    public static async Task<bool> ServerBuyShopItem(
+        long shopSettingDesignID, long shopItemDesignID, Action<RewardItem[]>? onSuccess, Action? onFailure)
     {
         Log.Info($"Server Buy Shop Item, shopDesignID = {shopSettingDesignID}, shopItemDesignID = {shopItemDesignID}");
         using ZMonitor.Lockable turn = await ZMonitor.WaitEnter(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT);

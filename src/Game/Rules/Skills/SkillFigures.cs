@@ -11,8 +11,10 @@ namespace Zentor.Game.Rules;
 public sealed class SkillFigures
 {
     // Texts with {0} for the number.
-    private const long Lasts = 810070041, ShieldShare = 810070042, Shield = 810070043, Repairs = 810070044, GunDamage = 810070045, RocketDamage = 810070046,
-        MissileDamage = 810070047, Damage = 810070048, FiresFaster = 810070049, LessDamage = 810070050, Weakens = 810070051, GunHit = 810070052, RocketHit = 810070053,
+    private const long Lasts = 810070041, ShieldShare = 810070042, Shield = 810070043,
+        Repairs = 810070044, GunDamage = 810070045, RocketDamage = 810070046,
+        MissileDamage = 810070047, Damage = 810070048, FiresFaster = 810070049,
+        LessDamage = 810070050, Weakens = 810070051, GunHit = 810070052, RocketHit = 810070053,
         Ready = 810070054, Chance = 810070055, SecondCoin = 810070056;
 
     private readonly SortedDictionary<long, double> _found = [];
@@ -29,12 +31,14 @@ public sealed class SkillFigures
         {
             Upgrade.SIDTypeOneofCase.SID => [upgrade.SID],
             Upgrade.SIDTypeOneofCase.SIDList => upgrade.SIDList.ID,
-            Upgrade.SIDTypeOneofCase.SIDListStars => (upgrade.SIDListStars.List.LastOrDefault(step => step.Star <= star) ?? upgrade.SIDListStars.List.FirstOrDefault())?.ID ?? [],
+            Upgrade.SIDTypeOneofCase.SIDListStars => (upgrade.SIDListStars.List.LastOrDefault(step => step.Star <= star)
+                ?? upgrade.SIDListStars.List.FirstOrDefault())?.ID ?? [],
             _ => [],
         };
         foreach (long skill in skills)
             Look(skill);
-        if (_found.TryGetValue(GunDamage, out double share) && _found.GetValueOrDefault(RocketDamage) == share && _found.GetValueOrDefault(MissileDamage) == share)
+        if (_found.TryGetValue(GunDamage, out double share) && _found.GetValueOrDefault(RocketDamage) == share
+            && _found.GetValueOrDefault(MissileDamage) == share)
         {
             _found.Add(Damage, share);
             foreach (long weapon in (long[])[GunDamage, RocketDamage, MissileDamage])
@@ -42,7 +46,8 @@ public sealed class SkillFigures
         }
 
         ZUtility.GetMightAndSpeedFromUpgrade(new ZUtility.UpgradeParam(upgradeID, Math.Max(star, 1)), out double might, out double speed);
-        (_found[ZDefine.LOCALIZATION_FLEET_POWER], _found[ZDefine.LOCALIZATION_FLEET_SPEED]) = (ZUtility.Whole(might + user.Scale(might)), ZUtility.Whole(speed));
+        (_found[ZDefine.LOCALIZATION_FLEET_POWER], _found[ZDefine.LOCALIZATION_FLEET_SPEED]) =
+            (ZUtility.Whole(might + user.Scale(might)), ZUtility.Whole(speed));
     }
 
     /// <summary>One line for each number that differs between the skill's levels, with its value at this level.</summary>
@@ -59,7 +64,8 @@ public sealed class SkillFigures
         if (track.Count == 0)
             return "";
         ZUtility.PilotAbility user = ZClient.Account == null ? default
-            : sheets.Wingmen.FirstOrDefault(row => row.Value.UpgradeSkill.Any(skill => skill.UpgradeID.Contains(upgradeID))).Key is not 0 and var pilot ? ZUtility.GetPilotDataInBar(pilot).Ability
+            : sheets.Wingmen.FirstOrDefault(row => row.Value.UpgradeSkill.Any(skill => skill.UpgradeID.Contains(upgradeID))).Key
+                is not 0 and var pilot ? ZUtility.GetPilotDataInBar(pilot).Ability
             : ZUtility.GetPlayerAbility();
         SortedDictionary<long, double> now = Of(upgradeID), first = Of(track[0]), last = Of(track[^1]);
         return string.Join('\n', now.Where(figure => first.GetValueOrDefault(figure.Key) != last.GetValueOrDefault(figure.Key))
@@ -80,7 +86,8 @@ public sealed class SkillFigures
         foreach (EffectGroup group in skill.EffectGroup)
         {
             if (group.Prob > 0)
-                Note(group.EID.Any(effect => _sheets.Effects.GetValueOrDefault(effect)?.GetResource != null) ? SecondCoin : Chance, group.Prob * 100);
+                Note(group.EID.Any(effect => _sheets.Effects.GetValueOrDefault(effect)?.GetResource != null) ? SecondCoin : Chance,
+                    group.Prob * 100);
             foreach (long effect in group.EID)
                 if (_sheets.Effects.TryGetValue(effect, out Effect? design))
                     Look(design);
@@ -116,11 +123,17 @@ public sealed class SkillFigures
                 Note(IsShare(buff.EnergyShield) ? ShieldShare : Shield, Value(buff.EnergyShield));
                 break;
             case Buff.BuffEffectOneofCase.HOT:
-                int times = buff.Interval > 0 ? (int)Math.Ceiling(buff.MinDT / buff.Interval) - 1 : 1; // at the last moment the buff ends instead of acting again
+                // At the last moment the buff ends instead of acting again.
+                int times = buff.Interval > 0 ? (int)Math.Ceiling(buff.MinDT / buff.Interval) - 1 : 1;
                 Note(Repairs, Value(buff.HOT) * times);
                 break;
             case Buff.BuffEffectOneofCase.BDamage:
-                Note(buff.BDamage.Weapon switch { WeaponCategory.Rocket => RocketDamage, WeaponCategory.Missile => MissileDamage, _ => GunDamage }, Value(buff.BDamage.Data));
+                Note(buff.BDamage.Weapon switch
+                {
+                    WeaponCategory.Rocket => RocketDamage,
+                    WeaponCategory.Missile => MissileDamage,
+                    _ => GunDamage,
+                }, Value(buff.BDamage.Data));
                 break;
             case Buff.BuffEffectOneofCase.BHS:
                 Note(FiresFaster, Value(buff.BHS.Data));

@@ -5,7 +5,8 @@ using Zentor.Networking;
 namespace Zentor.Game.Rules;
 
 /// <summary>A skill of the leader, learnt or not.</summary>
-public sealed class ZSkillData(SkillEntity? entity, PlayerSkill? design, long designID, bool unlocked) : ZUpgradeData(designID, design?.UpgradeSkill)
+public sealed class ZSkillData(SkillEntity? entity, PlayerSkill? design, long designID, bool unlocked)
+    : ZUpgradeData(designID, design?.UpgradeSkill)
 {
     private static Dictionary<long, int>? _unlockTable;
 
@@ -44,7 +45,8 @@ public sealed class ZSkillData(SkillEntity? entity, PlayerSkill? design, long de
 
     public static int GetUnlockCommissionLevel(long skillDesignID) => UnlockTable.GetValueOrDefault(skillDesignID);
 
-    public int GetMight(int level) => GetUpgradeDesign(level) is { } upgrade ? (int)(ZUtility.GetUpgradePowerValueType(upgrade.PowerValue, 1)?.V ?? 0) : 0;
+    public int GetMight(int level) =>
+        GetUpgradeDesign(level) is { } upgrade ? (int)(ZUtility.GetUpgradePowerValueType(upgrade.PowerValue, 1)?.V ?? 0) : 0;
 
     /// <summary>Adds the skill to an aircraft for a battle.</summary>
     public void Override(AircraftInfo target)

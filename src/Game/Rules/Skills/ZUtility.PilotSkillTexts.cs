@@ -22,17 +22,20 @@ public static partial class ZUtility
     {
         return design?.SIDListStars?.List is { } steps && StepOf(steps, starBefore) != StepOf(steps, starAfter);
 
-        static long StepOf(RepeatedField<SIDListType> steps, int star) => steps.Where(step => step.Star <= star).Select(step => step.Star).Append(0).Max();
+        static long StepOf(RepeatedField<SIDListType> steps, int star) =>
+            steps.Where(step => step.Star <= star).Select(step => step.Star).Append(0).Max();
     }
 
     /// <param name="removeOldColorCode">True to remove the text's own colours.</param>
     /// <param name="colorCode">Colour for the parts that the text marks, as "#35C8F0".</param>
     public static string GetUpgradePilotSkillName(long upgradeDesignID, int star, bool removeOldColorCode, string colorCode) =>
-        TextAtStar(ZContentManager.Assets.GetUpgrade(upgradeDesignID).NameID, ZContentManager.Assets.GetUpgrade(upgradeDesignID).StarNameIDs, star, removeOldColorCode, colorCode);
+        TextAtStar(ZContentManager.Assets.GetUpgrade(upgradeDesignID).NameID,
+            ZContentManager.Assets.GetUpgrade(upgradeDesignID).StarNameIDs, star, removeOldColorCode, colorCode);
 
     /// <inheritdoc cref="GetUpgradePilotSkillName"/>
     public static string GetUpgradePilotSkillDesc(long upgradeDesignID, int star, bool removeOldColorCode, string colorCode) =>
-        TextAtStar(ZContentManager.Assets.GetUpgrade(upgradeDesignID).DescriptionID, ZContentManager.Assets.GetUpgrade(upgradeDesignID).StarDescIDs, star, removeOldColorCode, colorCode);
+        TextAtStar(ZContentManager.Assets.GetUpgrade(upgradeDesignID).DescriptionID,
+            ZContentManager.Assets.GetUpgrade(upgradeDesignID).StarDescIDs, star, removeOldColorCode, colorCode);
 
     private static string TextAtStar(long id, long[] byStar, int star, bool removeOldColorCode, string colorCode)
     {

@@ -21,7 +21,9 @@ public static partial class ZUtility
 
         /// <summary>0 when the pilot has no such skill.</summary>
         public long GetWingmanSkillLevelMax(long wingmanDesignID, int wingmanSkillIndex) =>
-            Sheets.Wingmen.TryGetValue(wingmanDesignID, out Wingman? pilot) && wingmanSkillIndex >= 0 && wingmanSkillIndex < pilot.UpgradeSkill.Count ? pilot.UpgradeSkill[wingmanSkillIndex].MaxLV : 0;
+            Sheets.Wingmen.TryGetValue(wingmanDesignID, out Wingman? pilot)
+            && wingmanSkillIndex >= 0 && wingmanSkillIndex < pilot.UpgradeSkill.Count
+                ? pilot.UpgradeSkill[wingmanSkillIndex].MaxLV : 0;
 
         public long GetLeaderSkillLevelMax(long skillDesignID) =>
             Sheets.PlayerSkills.TryGetValue(skillDesignID, out PlayerSkill? skill) ? skill.UpgradeSkill.FirstOrDefault()?.MaxLV ?? 0 : 0;

@@ -11,15 +11,19 @@ public static partial class ZUtility
     /// <summary>All special equipment, owned or not.</summary>
     public static List<ZSpEquipData> GetAllSpEquipData()
     {
-        Dictionary<long, SpecialEquipmentEntity> owned = ByTemplate(Account.SpEquipBackpack, SpecialEquipmentEntity.Resolve, piece => piece.Template);
-        return [.. Sheets.SpecialEquipments.Select(row => new ZSpEquipData(owned.GetValueOrDefault(row.Key), row.Value, row.Key, owned.ContainsKey(row.Key)))];
+        Dictionary<long, SpecialEquipmentEntity> owned =
+            ByTemplate(Account.SpEquipBackpack, SpecialEquipmentEntity.Resolve, piece => piece.Template);
+        return [.. Sheets.SpecialEquipments.Select(row =>
+            new ZSpEquipData(owned.GetValueOrDefault(row.Key), row.Value, row.Key, owned.ContainsKey(row.Key)))];
     }
 
     /// <summary>Null for a piece that isn't owned.</summary>
     public static ZSpEquipData? GetSpEquipData(long spEquipEntityID) =>
-        spEquipEntityID != 0 && SpecialEquipmentEntity.Resolve(spEquipEntityID) is { Template: not 0 } entity ? new ZSpEquipData(entity, GetSpEquipDesign(entity.Template), entity.Template, false) : null;
+        spEquipEntityID != 0 && SpecialEquipmentEntity.Resolve(spEquipEntityID) is { Template: not 0 } entity
+            ? new ZSpEquipData(entity, GetSpEquipDesign(entity.Template), entity.Template, false) : null;
 
-    public static ZSpEquipData GetDummySpEquipData(long spEquipDesignID) => new(null, GetSpEquipDesign(spEquipDesignID), spEquipDesignID, false);
+    public static ZSpEquipData GetDummySpEquipData(long spEquipDesignID) =>
+        new(null, GetSpEquipDesign(spEquipDesignID), spEquipDesignID, false);
 
     public static SpecialEquipment? GetSpEquipDesign(long spEquipDesignID)
     {
@@ -37,7 +41,8 @@ public static partial class ZUtility
 
     /// <summary>Price of the upgrade from this level.</summary>
     public static ZGiveCostData? GetSpEquipUpgradeCost(long spEquipDesignID, int level) =>
-        Sheets.SpecialEquipments.TryGetValue(spEquipDesignID, out SpecialEquipment? design) && design.UpgradeSkill.FirstOrDefault() is { } track && level >= 1 && level <= track.UpgradeID.Count
+        Sheets.SpecialEquipments.TryGetValue(spEquipDesignID, out SpecialEquipment? design)
+        && design.UpgradeSkill.FirstOrDefault() is { } track && level >= 1 && level <= track.UpgradeID.Count
             ? GetGiveCostDataOfUpgrade(track.UpgradeID[level - 1])
             : new ZGiveCostData();
 
@@ -57,7 +62,8 @@ public static partial class ZUtility
 
     /// <summary>Null for one that the player doesn't have.</summary>
     public static ZBattleItemData? GetBattleItemData(long battleItemDesignID) =>
-        Account.GetParsedBattleItem().ContainsKey(battleItemDesignID.ToString(CultureInfo.InvariantCulture)) ? BattleItemOf(battleItemDesignID) : null;
+        Account.GetParsedBattleItem().ContainsKey(battleItemDesignID.ToString(CultureInfo.InvariantCulture))
+            ? BattleItemOf(battleItemDesignID) : null;
 
     public static bool IsBattleItemUpgradable(ZBattleItemData? biData) => biData != null && IsUpgradable(biData, biData.GetCurLevel());
 
@@ -68,7 +74,8 @@ public static partial class ZUtility
 
     /// <summary>True when it is unlocked, below its highest level, and the player can pay the upgrade.</summary>
     private static bool IsUpgradable(ZUpgradeData data, int level) =>
-        level != data.GetMaxLevel() && data.GetUpgradeDesign(level) is { } upgrade && IsUnlockIDPassed(upgrade.UnlockID) && IsUpgradeConsumedItemEnough(data.GetUpgradeDesignID(level));
+        level != data.GetMaxLevel() && data.GetUpgradeDesign(level) is { } upgrade
+        && IsUnlockIDPassed(upgrade.UnlockID) && IsUpgradeConsumedItemEnough(data.GetUpgradeDesignID(level));
 
     private static long TechnologyLevelOf(long id, Func<TechnologyCenter, RepeatedField<long>> listOf)
     {

@@ -70,16 +70,21 @@ public static partial class ZUtility
     public static Stage GetStage(long stageID) => Row(Sheets.Stages, stageID, "Stage");
 
     /// <summary>Energy for a flight.</summary>
-    public static long GetEnergyCost(Stage stage) => stage.StageCost == 0 ? 0 : GetGiveCostData(stage.StageCost)?.Item.GetValueOrDefault(ZDefine.ITEM_ACTION_POINT) ?? 0;
+    public static long GetEnergyCost(Stage stage) =>
+        stage.StageCost == 0 ? 0 : GetGiveCostData(stage.StageCost)?.Item.GetValueOrDefault(ZDefine.ITEM_ACTION_POINT) ?? 0;
 
     /// <summary>Stages of the campaign that always give this item.</summary>
     public static IEnumerable<long> GetStagesWithReward(long itemID) => Sheets.Stages
         .Where(row => row.Value.GameMode == GameMode.Main && Gives(row.Value.StageReward, itemID))
         .Select(row => row.Key).Order();
 
-    /// <summary>The first stage of the campaign that gives this item for the first win, if that is still to come, or for wins of each day; 0 for none.</summary>
+    /// <summary>
+    /// The first stage of the campaign that gives this item for the first win, if that is still to come,
+    /// or for wins of each day; 0 for none.
+    /// </summary>
     public static long FindStageWithExtra(long itemID) => Sheets.Stages
-        .Where(row => row.Value.GameMode == GameMode.Main && (Gives(row.Value.ExtraReward, itemID) || Gives(row.Value.FirstReward, itemID) && GetStageStatus(row.Key) is { Stage_id: > 0, Pass: false }))
+        .Where(row => row.Value.GameMode == GameMode.Main && (Gives(row.Value.ExtraReward, itemID)
+            || Gives(row.Value.FirstReward, itemID) && GetStageStatus(row.Key) is { Stage_id: > 0, Pass: false }))
         .Select(row => row.Key).DefaultIfEmpty().Min();
 
     /// <summary>Stages of the campaign that give blueprints for the first win.</summary>
@@ -88,13 +93,15 @@ public static partial class ZUtility
         HashSet<long> blueprints = [.. Sheets.Airplanes.Values.SelectMany(aircraft => aircraft.DesignDiagramID)];
         return
         [
-            .. Sheets.Stages.Where(row => row.Value is { GameMode: GameMode.Main, FirstReward: > 0 } stage && GetGiveReceivableItemList(stage.FirstReward).Exists(item => blueprints.Contains(item.DesignID)))
+            .. Sheets.Stages.Where(row => row.Value is { GameMode: GameMode.Main, FirstReward: > 0 } stage
+                && GetGiveReceivableItemList(stage.FirstReward).Exists(item => blueprints.Contains(item.DesignID)))
                 .Select(row => row.Key),
         ];
     }
 
     /// <summary>Number of chapter and stage, as "1-1".</summary>
-    public static string GetStageNumber(long stageID) => $"{GetStage(stageID).SubType - StageSubType.Tier1 + 1}-{stageID % StagesOfChapter}";
+    public static string GetStageNumber(long stageID) =>
+        $"{GetStage(stageID).SubType - StageSubType.Tier1 + 1}-{stageID % StagesOfChapter}";
 
     /// <summary>Title as on the campaign's maps: "1-1 First Collection" or "1-1 First Collection (Hard)".</summary>
     public static string GetStageTitle(long stageID)
@@ -103,7 +110,8 @@ public static partial class ZUtility
         Stage stage = GetStage(stageID);
         string name = $"{GetStageNumber(stageID)} {ZContentManager.Assets.GetStage(stageID).Name}";
         int difficulty = stage.Difficulty - Difficulty.Normal;
-        return difficulty <= 0 ? name : LocalizationManager.Format(WithDifficulty, name, LocalizationManager.Get(ZDefine.LOCALIZATION_STAGE_DIFFICULTY_NORMAL + difficulty));
+        return difficulty <= 0 ? name : LocalizationManager.Format(WithDifficulty, name,
+            LocalizationManager.Get(ZDefine.LOCALIZATION_STAGE_DIFFICULTY_NORMAL + difficulty));
     }
 
     /// <summary>The stage's state. One that the servers haven't reported is locked.</summary>
@@ -131,5 +139,6 @@ public static partial class ZUtility
         public Dictionary<long, int> GroupCount { get; } = [];
     }
 
-    private static bool Gives(long reward, long itemID) => reward > 0 && GetGiveReceivableItemList(reward).Exists(item => item.DesignID == itemID);
+    private static bool Gives(long reward, long itemID) =>
+        reward > 0 && GetGiveReceivableItemList(reward).Exists(item => item.DesignID == itemID);
 }

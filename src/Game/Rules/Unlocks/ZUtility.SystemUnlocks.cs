@@ -27,7 +27,8 @@ public static partial class ZUtility
     {
         if (!Sheets.SystemUnlock.TryGetValue(id, out SystemUnlock? system))
             return;
-        using ZMonitor.Lockable entry = await ZMonitor.WaitEnter(system.PlayedKey); // all flags are in one number, so two requests at once would lose one
+        // All flags are in one number, so two requests at once would lose one.
+        using ZMonitor.Lockable entry = await ZMonitor.WaitEnter(system.PlayedKey);
         long played = PlayedOf(system), now = played | system.PlayedBits(bitLong);
         if (now != played)
             await ZClient.Instance!.SetPrefs(system.PlayedKey, now.ToString(CultureInfo.InvariantCulture));
@@ -35,14 +36,16 @@ public static partial class ZUtility
 
     /// <summary>Name of the system; empty for none.</summary>
     public static string GetSystemUnlockString(long id) =>
-        Sheets.SystemUnlock.TryGetValue(id, out SystemUnlock? system) && system.ShowOnIconID > 0 ? LocalizationManager.Get(system.ShowOnIconID) : "";
+        Sheets.SystemUnlock.TryGetValue(id, out SystemUnlock? system) && system.ShowOnIconID > 0
+            ? LocalizationManager.Get(system.ShowOnIconID) : "";
 
     /// <summary>What the player has to do to unlock the system; empty when it isn't known.</summary>
     public static string GetSystemUnlockHint(long id)
     {
         if (!Sheets.SystemUnlock.TryGetValue(id, out SystemUnlock? system) || system.UnlockID < 1)
             return "";
-        if (system.ServerCheck && !GameTools.IsGuideFinished() && (IsUnlockIDPassed(system.UnlockID) || ConditionOf(system.UnlockID) is { CatCase: UnlockType.CatOneofCase.PlayerLV, PlayerLV: <= TutorialLevel }))
+        if (system.ServerCheck && !GameTools.IsGuideFinished() && (IsUnlockIDPassed(system.UnlockID)
+            || ConditionOf(system.UnlockID) is { CatCase: UnlockType.CatOneofCase.PlayerLV, PlayerLV: <= TutorialLevel }))
             return LocalizationManager.Get(EndTutorialHint); // before that the servers unlock nothing
         return ConditionOf(system.UnlockID) is { CatCase: UnlockType.CatOneofCase.StageID } condition
             ? Format(ClearStageHint, ZContentManager.Assets.GetStage(condition.StageID).Name)
@@ -80,8 +83,8 @@ public static partial class ZUtility
     }
 
     /// <summary>
-    /// Plays the guide of a system that was just unlocked. It waits for other guides and news, for a window that the player has opened to be
-    /// closed, and for the player's return from a flight.
+    /// Plays the guide of a system that was just unlocked. It waits for other guides and news, for a window that the player has opened to
+    /// be closed, and for the player's return from a flight.
     /// </summary>
     public static async Task PlayUnlockGuide(long id)
     {
@@ -89,15 +92,20 @@ public static partial class ZUtility
             return;
         ZMonitor.Lockable entry = ZMonitor.Null;
         var player = ZClient.Account;
-        await Wait.Until(() => ZClient.Account != player || MayLead() && (entry = ZMonitor.TryEnter(ZDefine.LOCKER_KEY_PLAY_GUIDE))); // another guide may have started meanwhile
+        // Another guide may have started meanwhile.
+        await Wait.Until(() => ZClient.Account != player || MayLead() && (entry = ZMonitor.TryEnter(ZDefine.LOCKER_KEY_PLAY_GUIDE)));
         using ZMonitor.Lockable guide = entry;
-        if (guide && !SaveManager.GetBool(ZDefine.KEY_PAGE_GUIDE_SHOWN + system.UnlockGuide)) // it also plays by itself when the player finds the way alone
+        // It also plays by itself when the player finds the way alone.
+        if (guide && !SaveManager.GetBool(ZDefine.KEY_PAGE_GUIDE_SHOWN + system.UnlockGuide))
             await GuideManager.Instance!.Run(system.UnlockGuide);
 
-        static bool MayLead() => ZLobbyModule.Instance is { IsBusy: false, CurrentPageIndex: >= 0 } && UIWindowManager.Instance is not { HasTopWindow: true } && !ClickableMask.IsShown
+        static bool MayLead() => ZLobbyModule.Instance is { IsBusy: false, CurrentPageIndex: >= 0 }
+            && UIWindowManager.Instance is not { HasTopWindow: true } && !ClickableMask.IsShown
             && !ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT) && !ZMonitor.Exist(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT);
     }
 
     private static long PlayedOf(SystemUnlock system) =>
-        Account.GetParsedPrefs()[system.PlayedKey] is JsonValue word && long.TryParse(word.ToString(), CultureInfo.InvariantCulture, out long played) ? played : 0;
+        Account.GetParsedPrefs()[system.PlayedKey] is JsonValue word
+        && long.TryParse(word.ToString(), CultureInfo.InvariantCulture, out long played)
+            ? played : 0;
 }

@@ -38,14 +38,16 @@ public static partial class ZUtility
 
     public static bool CheckUnlockConditionPlayerLV(Design.UnlockType condition) => Account.Level >= condition.PlayerLV;
 
-    public static bool CheckUnlockConditoinTechnologyCenterLv(Design.UnlockType condition) => Account.TechnologyCenter >= condition.TechnologyCenterLV;
+    public static bool CheckUnlockConditoinTechnologyCenterLv(Design.UnlockType condition) =>
+        Account.TechnologyCenter >= condition.TechnologyCenterLV;
 
     public static bool CheckUnlockConditoinCommissionLv(Design.UnlockType condition) => Account.Commission >= condition.CommissionLV;
 
     public static bool CheckUnlockConditoinAirplaneTier(Design.UnlockType condition)
     {
         List<ZAircraftData> owned = GetOwnedAircraft();
-        return owned.Count > 0 && owned.Count(aircraft => aircraft.Design.Tier == condition.AirplaneTier.Tier) >= condition.AirplaneTier.Num;
+        return owned.Count > 0
+            && owned.Count(aircraft => aircraft.Design.Tier == condition.AirplaneTier.Tier) >= condition.AirplaneTier.Num;
     }
 
     /// <summary>What the player still has to do; empty when it isn't known.</summary>

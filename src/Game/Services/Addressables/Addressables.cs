@@ -11,7 +11,8 @@ public static class Addressables
     private static bool _asked;
     private static Table? _addressablesInfo;
 
-    public static RuntimeAddressableConfiguration? Configuration => Services.Configuration.ResolveConfiguration<RuntimeAddressableConfiguration>();
+    public static RuntimeAddressableConfiguration? Configuration =>
+        Services.Configuration.ResolveConfiguration<RuntimeAddressableConfiguration>();
 
     /// <summary>The table of ids; null when none could be loaded.</summary>
     public static Table? AddressablesInfo
@@ -50,7 +51,8 @@ public static class Addressables
     {
         if (AddressablesInfo is not { } table)
             return Async.FromError<object>(new InvalidOperationException("[Addressables] table not exists"));
-        if (!table.GuidMap.TryGetValue(guid, out AddressableAsset? entry) || entry.BundleIndex < 0 || entry.BundleIndex >= table.BundleNames.Count)
+        if (!table.GuidMap.TryGetValue(guid, out AddressableAsset? entry)
+            || entry.BundleIndex < 0 || entry.BundleIndex >= table.BundleNames.Count)
         {
             Log.Error($"[Addressables] Unable to find guid [{guid}]({type.FullName})");
             return Async.FromResult<object>(null);
@@ -58,7 +60,8 @@ public static class Addressables
 
         string bundle = table.BundleNames[(int)entry.BundleIndex];
         return entry.AssetType == AddressableAssetType.SpriteAtlas && type.IsAssignableFrom(typeof(Sprite))
-            ? Async.Map(AssetBundleLoader.LoadAssetAsync(bundle, entry.AssetName, typeof(SpriteAtlas)), loaded => (object?)(loaded as SpriteAtlas)?.Find(entry.SubAssetName))
+            ? Async.Map(AssetBundleLoader.LoadAssetAsync(bundle, entry.AssetName, typeof(SpriteAtlas)),
+                loaded => (object?)(loaded as SpriteAtlas)?.Find(entry.SubAssetName))
             : AssetBundleLoader.LoadAssetAsync(bundle, entry.AssetName, type);
     }
 

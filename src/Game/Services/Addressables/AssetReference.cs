@@ -30,9 +30,11 @@ public class AssetReference : IAssetReference
 
     private sealed class Converter<T> : JsonConverter<T> where T : AssetReference, new()
     {
-        public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => new() { AssetGUID = reader.GetString() ?? "" };
+        public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+            new() { AssetGUID = reader.GetString() ?? "" };
 
-        public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) => writer.WriteStringValue(value.AssetGUID);
+        public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) =>
+            writer.WriteStringValue(value.AssetGUID);
     }
 }
 
@@ -49,7 +51,8 @@ public class AssetReferenceCOM<T> : AssetReference where T : Component
     public IAsyncOperation<Template> LoadAsync() => LoadTypedAsync<Template>();
 
     protected override IAsyncOperation<object> InternalLoadAsync() =>
-        Async.Map(Addressables.LoadAssetAsync(AssetGUID, typeof(Template)), loaded => loaded is Template template && template.Has<T>() ? loaded : null);
+        Async.Map(Addressables.LoadAssetAsync(AssetGUID, typeof(Template)),
+            loaded => loaded is Template template && template.Has<T>() ? loaded : null);
 }
 
 public sealed class AssetReferenceGameObject : AssetReferenceT<Template>;

@@ -90,7 +90,8 @@ public static partial class AssetBundleLoader
     private static Bundle? LoadNow(string assetBundleName)
     {
         lock (_changing)
-            return s_AssetBundles.TryGetValue(assetBundleName, out AssetBundleInfo? info) && LoadAssetBundleInternal(info, takesOver: true) && LoadAllDependencies(info, takesOver: true)
+            return s_AssetBundles.TryGetValue(assetBundleName, out AssetBundleInfo? info)
+                && LoadAssetBundleInternal(info, takesOver: true) && LoadAllDependencies(info, takesOver: true)
                 ? info.Instance
                 : null;
     }
@@ -148,7 +149,8 @@ public static partial class AssetBundleLoader
         {
             if (!s_AssetBundles.TryGetValue(name, out AssetBundleInfo? needed))
                 return false;
-            if (needed.State != AssetBundleLoadState.Loaded && !(LoadAssetBundleInternal(needed, takesOver) && LoadAllDependencies(needed, takesOver)))
+            if (needed.State != AssetBundleLoadState.Loaded
+                && !(LoadAssetBundleInternal(needed, takesOver) && LoadAllDependencies(needed, takesOver)))
                 return false;
         }
 

@@ -64,7 +64,8 @@ public static partial class AssetBundleLoader
         Directory.CreateDirectory(CachePath);
         BundleManifest? manifest = await BundleManifestUtility.GetAsync(url);
         if (manifest!.BuildGUID != BundleManifestUtility.BuildGUID)
-            throw new InvalidDataException($"build GUID is not matched to package\nsource:{manifest.BuildGUID}\npackage:{BundleManifestUtility.BuildGUID}");
+            throw new InvalidDataException(
+                $"build GUID is not matched to package\nsource:{manifest.BuildGUID}\npackage:{BundleManifestUtility.BuildGUID}");
 
         List<PullInfo> missing =
         [
@@ -162,13 +163,15 @@ public static partial class AssetBundleLoader
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
-                Log.Error($"failed to {(start > 0 ? "open file in append mode" : "create file")} ({Path.GetFileName(file)}): {error.Message}");
+                Log.Error(
+                    $"failed to {(start > 0 ? "open file in append mode" : "create file")} ({Path.GetFileName(file)}): {error.Message}");
                 return false;
             }
 
             await using (stream)
             {
-                var handler = new DownloadHandlerStream(_buffer, stream, start, bundle.SizeBytes, written => report((float)((double)(_totalPullBytes + written) / info.totalSize)));
+                var handler = new DownloadHandlerStream(_buffer, stream, start, bundle.SizeBytes,
+                    written => report((float)((double)(_totalPullBytes + written) / info.totalSize)));
                 using WebRequest request = WebRequest.Get(info.url + bundle.Hash, handler);
                 if (start > 0)
                     request.SetHeader("Range", $"bytes={start}-");

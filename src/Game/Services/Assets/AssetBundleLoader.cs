@@ -31,7 +31,9 @@ public static partial class AssetBundleLoader
     /// <summary>True when at least one bundle comes from a content server instead of the program's package.</summary>
     public static bool HasDownloads => s_AssetBundles.Values.Any(info => info.Location == AssetBundleLocation.Cache);
 
-    /// <summary>Reads the manifest of the last download, or the package's when the download is incomplete or belongs to another build.</summary>
+    /// <summary>
+    /// Reads the manifest of the last download, or the package's when the download is incomplete or belongs to another build.
+    /// </summary>
     public static void Initialize()
     {
         if (SimulateLoader != null)
@@ -174,7 +176,8 @@ public static partial class AssetBundleLoader
     private static AssetBundleLocation Locate(string name, BundleDetails details)
     {
         AssetBundleLocation there = BundleManifestUtility.GetBundleLocation(name, details.Hash);
-        bool isWhole = there != AssetBundleLocation.Cache || new FileInfo(Path.Combine(CachePath, details.Hash)).Length == details.SizeBytes;
+        bool isWhole = there != AssetBundleLocation.Cache
+            || new FileInfo(Path.Combine(CachePath, details.Hash)).Length == details.SizeBytes;
         return isWhole ? there : AssetBundleLocation.None;
     }
 

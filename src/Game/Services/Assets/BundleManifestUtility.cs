@@ -101,7 +101,8 @@ public static class BundleManifestUtility
         BundleManifest manifest = BundleManifest.Parser.ParseFrom(bytes);
         // The hashes become file names in the download folder, so a server must not choose them freely.
         foreach ((string name, BundleDetails details) in manifest.Bundles)
-            if (details.Hash is "" or AssetBundleLoader.ManifestFile || !details.Hash.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_'))
+            if (details.Hash is "" or AssetBundleLoader.ManifestFile
+                || !details.Hash.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_'))
                 throw new AssetBundleLoaderException($"The bundle '{name}' has the hash '{details.Hash}', which cannot name a file");
         return manifest;
     }

@@ -7,7 +7,8 @@ namespace Zentor.Game.Services;
 /// Writes a download into a file, beginning at a given byte. The old rest of the file is cut off only when the first new byte arrives, and
 /// never more than the announced size is written.
 /// </summary>
-internal sealed class DownloadHandlerStream(byte[] buffer, FileStream stream, long start, long size, Action<long> report) : DownloadHandler(buffer)
+internal sealed class DownloadHandlerStream(byte[] buffer, FileStream stream, long start, long size, Action<long> report)
+    : DownloadHandler(buffer)
 {
     private readonly long _start = start, _size = size;
     private long _written = start;
@@ -18,7 +19,8 @@ internal sealed class DownloadHandlerStream(byte[] buffer, FileStream stream, lo
     {
         try
         {
-            return new DownloadHandlerStream(preallocatedBuffer, File.Create(Path.Combine(Device.DataFolder, filename)), 0, long.MaxValue, static _ => { });
+            return new DownloadHandlerStream(preallocatedBuffer, File.Create(Path.Combine(Device.DataFolder, filename)),
+                0, long.MaxValue, static _ => { });
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException)
         {

@@ -3,7 +3,9 @@ using Zentor.Game.Tutorial;
 
 namespace Zentor.Game.Services;
 
-/// <summary>Loads assets by path from the bundles, or from the built-in resources when the bundles don't have them. Null when neither has.</summary>
+/// <summary>
+/// Loads assets by path from the bundles, or from the built-in resources when the bundles don't have them. Null when neither has.
+/// </summary>
 public static class ResourceTools
 {
     public static string GetGuideUnitPath() => "resource/guide/";

@@ -11,4 +11,5 @@ public readonly record struct PullInfo(string Hash, string CheckCode, uint SizeB
 /// <param name="totalSize">Bytes to download; 0 for nothing.</param>
 /// <param name="reloadRequired">True when nothing must be downloaded but the manifest is new: <see cref="AssetBundleLoader.TryReload"/>
 /// then uses it.</param>
-public sealed record RespositoryPullInfo(string url, BundleManifest? manifest, IReadOnlyList<PullInfo> pullList, long totalSize, bool reloadRequired);
+public sealed record RespositoryPullInfo(
+    string url, BundleManifest? manifest, IReadOnlyList<PullInfo> pullList, long totalSize, bool reloadRequired);

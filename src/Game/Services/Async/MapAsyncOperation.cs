@@ -1,7 +1,8 @@
 namespace Zentor.Game.Services;
 
 /// <summary>Converts the result of another operation by a function, which runs at each read.</summary>
-internal sealed class MapAsyncOperation<TFrom, TResult>(IAsyncOperation<TFrom> fromOp, Func<TFrom?, TResult?> mapFunc) : IAsyncOperation<TResult>
+internal sealed class MapAsyncOperation<TFrom, TResult>(IAsyncOperation<TFrom> fromOp, Func<TFrom?, TResult?> mapFunc)
+    : IAsyncOperation<TResult>
 {
     private Action<IAsyncOperation<TResult>>? _completed;
 

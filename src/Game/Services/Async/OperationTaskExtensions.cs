@@ -16,7 +16,8 @@ public static class OperationTaskExtensions
     public static async Task<T?> ToAwaitable<T>(this IAsyncOperation<T> op) => await op;
 
     /// <summary>Awaits the operation, reports its progress once a frame, and can be cancelled.</summary>
-    public static async Task ConfigureAwait(this IAsyncOperation op, IProgress<float>? progress = null, CancellationToken cancellation = default)
+    public static async Task ConfigureAwait(
+        this IAsyncOperation op, IProgress<float>? progress = null, CancellationToken cancellation = default)
     {
         cancellation.ThrowIfCancellationRequested();
         while (!op.isDone)
@@ -28,7 +29,8 @@ public static class OperationTaskExtensions
         await op;
     }
 
-    public static async Task<T?> ConfigureAwait<T>(this IAsyncOperation<T> op, IProgress<float>? progress = null, CancellationToken cancellation = default)
+    public static async Task<T?> ConfigureAwait<T>(
+        this IAsyncOperation<T> op, IProgress<float>? progress = null, CancellationToken cancellation = default)
     {
         await ((IAsyncOperation)op).ConfigureAwait(progress, cancellation);
         return op.result;

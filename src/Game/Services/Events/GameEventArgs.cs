@@ -1,6 +1,8 @@
 namespace Quorvane.Event;
 
-/// <summary>Base of all events. Each class has a fixed number, so a callback that is registered for a number knows which class it gets.</summary>
+/// <summary>
+/// Base of all events. Each class has a fixed number, so a callback that is registered for a number knows which class it gets.
+/// </summary>
 public abstract class GameEventArgs(EGameEvent eventID)
 {
     public EGameEvent EventID { get; protected set; } = eventID;

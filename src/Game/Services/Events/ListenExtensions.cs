@@ -15,7 +15,9 @@ public static class ListenExtensions
     public static void Listen(this Component owner, EGameEvent which, Func<Task> call) =>
         owner.Listen<GameEventArgs>(which, _ => call().Forget($"{owner}, {which}"));
 
-    /// <summary>Calls back when the player's name, helmet or rank changes. That happens in the profile, which opens above other windows.</summary>
+    /// <summary>
+    /// Calls back when the player's name, helmet or rank changes. That happens in the profile, which opens above other windows.
+    /// </summary>
     public static void ListenToProfile(this Component owner, Action call)
     {
         foreach (EGameEvent change in (EGameEvent[])[EGameEvent.PLAYER_RENAMED, EGameEvent.HELMET_CHANGED, EGameEvent.COMMISSION_CHANGED])

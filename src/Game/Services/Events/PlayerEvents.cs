@@ -26,7 +26,8 @@ public sealed class ZentorEventBattleItemUpgradeArgs() : GameEventArgs(EGameEven
 
 public sealed class ZentorEventCommissionChangedArgs() : GameEventArgs(EGameEvent.COMMISSION_CHANGED);
 
-public sealed class ZentorEventTutorialStepSyncedArgs(ETutorialStepsType type, int steps, int specialStepsDiff) : GameEventArgs(EGameEvent.TUTORIAL_STEP_SYNCED)
+public sealed class ZentorEventTutorialStepSyncedArgs(ETutorialStepsType type, int steps, int specialStepsDiff)
+    : GameEventArgs(EGameEvent.TUTORIAL_STEP_SYNCED)
 {
     public ETutorialStepsType TutorialStepsType { get; } = type;
 
@@ -58,7 +59,8 @@ public sealed class ZentorEventShopGachaponedArgs(long gachaDesignID, EGachaType
     public EGachaType GType { get; } = gType;
 }
 
-public sealed class ZentorEventShopItemPurchasedArgs(long shopSettingDesignID, long shopItemDesignID) : GameEventArgs(EGameEvent.SHOP_ITEM_PURCHASED)
+public sealed class ZentorEventShopItemPurchasedArgs(long shopSettingDesignID, long shopItemDesignID)
+    : GameEventArgs(EGameEvent.SHOP_ITEM_PURCHASED)
 {
     public long ShopSettingDesignID { get; } = shopSettingDesignID;
 
@@ -100,7 +102,9 @@ public sealed class ZentorEventDeploymentSelectMissionArgs(int index) : GameEven
 
 public sealed class ZentorEventDeploymentRefreshMissionArgs() : GameEventArgs(EGameEvent.DEPLOYMENT_REFRESH_MISSION);
 
-public sealed class ZentorEventItemViewedArgs(List<long> viewedItemIDList, ZentorEventItemViewedArgs.UIType type, bool isTitle, string series) : GameEventArgs(EGameEvent.ITEM_VIEWED)
+public sealed class ZentorEventItemViewedArgs(
+    List<long> viewedItemIDList, ZentorEventItemViewedArgs.UIType type, bool isTitle, string series)
+    : GameEventArgs(EGameEvent.ITEM_VIEWED)
 {
     /// <summary>Page of the warehouse that was opened.</summary>
     public enum UIType
@@ -125,7 +129,8 @@ public sealed class ZentorEventPlayerInfoMedalCompletedArgs() : GameEventArgs(EG
 
 public sealed class ZentorEventPlayerInfoEnterMailPageArgs() : GameEventArgs(EGameEvent.PLAYERINFO_ENTER_MAIL_PAGE);
 
-public sealed class ZentorEventPurchasbleAircraftViewedArgs(List<long> viewedAircraftDesignIDList, string titleName, bool isTier) : GameEventArgs(EGameEvent.PURCHASABLE_AIRCRAFT_VIEWED)
+public sealed class ZentorEventPurchasbleAircraftViewedArgs(List<long> viewedAircraftDesignIDList, string titleName, bool isTier)
+    : GameEventArgs(EGameEvent.PURCHASABLE_AIRCRAFT_VIEWED)
 {
     public List<long> ViewedAircraftDesignIDList { get; } = viewedAircraftDesignIDList;
 
@@ -138,7 +143,8 @@ public sealed class ZentorEventCarrierElitePassReceiveRewardArgs() : GameEventAr
 
 public sealed class ZentorEventCarrierElitePassBuyLevelArgs() : GameEventArgs(EGameEvent.CARRIER_ELITEPASS_BUY_LEVEL);
 
-public sealed class ZentorEventCarrierElitePassMissionReceiveRewardArgs() : GameEventArgs(EGameEvent.CARRIER_ELITEPASS_MISSION_RECEIVE_REWARD);
+public sealed class ZentorEventCarrierElitePassMissionReceiveRewardArgs()
+    : GameEventArgs(EGameEvent.CARRIER_ELITEPASS_MISSION_RECEIVE_REWARD);
 
 public sealed class ZentorEventHangarAircraftSelectedArgs(long aircraftEntityID) : GameEventArgs(EGameEvent.HANGAR_AIRCRAFT_SELECTED)
 {
@@ -159,14 +165,16 @@ public sealed class ZentorEventMallGachaViewedArgs(List<long> viewedGachaIDList,
     public bool IsTitle { get; } = isTitle;
 }
 
-public sealed class ZentorEventMallPackageViewedArgs(List<long> viewedPackageIDList, bool isTitle) : GameEventArgs(EGameEvent.MALL_PACKAGE_VIEWED)
+public sealed class ZentorEventMallPackageViewedArgs(List<long> viewedPackageIDList, bool isTitle)
+    : GameEventArgs(EGameEvent.MALL_PACKAGE_VIEWED)
 {
     public List<long> ViewedPackageIDList { get; } = viewedPackageIDList;
 
     public bool IsTitle { get; } = isTitle;
 }
 
-public sealed class ZentorEventHangarUpgradeViewingChangedArgs(int viewingType, int viewingLevel) : GameEventArgs(EGameEvent.HANGAR_UPGRADE_VIEWING_CHANGED)
+public sealed class ZentorEventHangarUpgradeViewingChangedArgs(int viewingType, int viewingLevel)
+    : GameEventArgs(EGameEvent.HANGAR_UPGRADE_VIEWING_CHANGED)
 {
     public int ViewingType { get; } = viewingType;
 
@@ -207,12 +215,14 @@ public sealed class ZentorEventPVPDailyRewardReceivedArgs() : GameEventArgs(EGam
 
 public sealed class ZentorEventPVPExpiredRewardReceivedArgs() : GameEventArgs(EGameEvent.PVP_EXPIRED_REWARD_RECEIVED);
 
-public sealed class ZentorEventHangarPurchaseAircraftSelectedArgs(long aircraftDesignID) : GameEventArgs(EGameEvent.HANGAR_PURCHASE_AIRCRAFT_SELECTED)
+public sealed class ZentorEventHangarPurchaseAircraftSelectedArgs(long aircraftDesignID)
+    : GameEventArgs(EGameEvent.HANGAR_PURCHASE_AIRCRAFT_SELECTED)
 {
     public long AircraftDesignID { get; } = aircraftDesignID;
 }
 
-public sealed class ZentorEvenAPPerformArgs(int startValue, int endValue, Transform parent, bool toBattleEffect) : GameEventArgs(EGameEvent.AP_PERFORM)
+public sealed class ZentorEvenAPPerformArgs(int startValue, int endValue, Transform parent, bool toBattleEffect)
+    : GameEventArgs(EGameEvent.AP_PERFORM)
 {
     public int StartValue { get; } = startValue;
 

@@ -19,14 +19,16 @@ public sealed class ZentorAccountChangedEventArgs(string key, CoreValue value) :
     public CoreValue Value { get; } = value;
 }
 
-public sealed class ZentorSocialAuthLoginEvent(AuthType authType, IdentificationInfo identification) : GameEventArgs(EGameEvent.SOCIAL_AUTH_LOGIN)
+public sealed class ZentorSocialAuthLoginEvent(AuthType authType, IdentificationInfo identification)
+    : GameEventArgs(EGameEvent.SOCIAL_AUTH_LOGIN)
 {
     public AuthType AuthType { get; } = authType;
 
     public IdentificationInfo AuthInfo { get; } = identification;
 }
 
-public sealed class ZentorSocialAuthLogoutEvent(AuthType previousAuthType, IdentificationInfo previousIdentification) : GameEventArgs(EGameEvent.SOCIAL_AUTH_LOGOUT)
+public sealed class ZentorSocialAuthLogoutEvent(AuthType previousAuthType, IdentificationInfo previousIdentification)
+    : GameEventArgs(EGameEvent.SOCIAL_AUTH_LOGOUT)
 {
     public AuthType PreviousAuthType { get; } = previousAuthType;
 

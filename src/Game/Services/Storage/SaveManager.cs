@@ -59,7 +59,8 @@ public static class SaveManager
     public static Colour GetColor(string key) => GetColor(key, Colour.White);
 
     public static Colour GetColor(string key, Colour defaultValue) => new(
-        GetFloat(key + "_r", defaultValue.R), GetFloat(key + "_g", defaultValue.G), GetFloat(key + "_b", defaultValue.B), GetFloat(key + "_a", defaultValue.A));
+        GetFloat(key + "_r", defaultValue.R), GetFloat(key + "_g", defaultValue.G),
+        GetFloat(key + "_b", defaultValue.B), GetFloat(key + "_a", defaultValue.A));
 
     public static void SetColor(string key, Colour newValue)
     {

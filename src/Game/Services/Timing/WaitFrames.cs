@@ -19,7 +19,8 @@ public sealed class WaitFrames : ICallHelper
     public static WaitFrames Begin<T1, T2, T3, T4>(float time, Action<T1, T2, T3, T4> call, T1 arg1, T2 arg2, T3 arg3, T4 arg4) =>
         Begin<WaitFrames>(time, () => call(arg1, arg2, arg3, arg4));
 
-    public static WaitFrames Begin<T1, T2, T3, T4, T5>(float time, Action<T1, T2, T3, T4, T5> call, T1 arg1, T2 arg2, T3 arg3, T4 arg4, T5 arg5) =>
+    public static WaitFrames Begin<T1, T2, T3, T4, T5>(
+        float time, Action<T1, T2, T3, T4, T5> call, T1 arg1, T2 arg2, T3 arg3, T4 arg4, T5 arg5) =>
         Begin<WaitFrames>(time, () => call(arg1, arg2, arg3, arg4, arg5));
 
     protected override void OnStart() => _currentTime = MathF.Floor(_time);

@@ -69,7 +69,8 @@ public sealed class GuideExecutionChatSetup : GuideAsyncExecution
         else
         {
             ZWingmanContent pilot = ZContentManager.Assets.GetWingman(info.ID);
-            await chat.AddCharacter(index, info.characterType, pilot.Name, await ZUtility.GetCachedSprite(info.useFull ? pilot.FullPortraitImageAddr : pilot.HalfPortraitImageAddr));
+            await chat.AddCharacter(index, info.characterType, pilot.Name,
+                await ZUtility.GetCachedSprite(info.useFull ? pilot.FullPortraitImageAddr : pilot.HalfPortraitImageAddr));
         }
     }
 }
@@ -97,7 +98,8 @@ public sealed class GuideExecutionChatTalk : GuideAsyncExecution
         UIChat chat = UIChat.Instance!;
         chat.SetTalkingCharacter(CharacterIndex, AnimateTime, Mood);
         chat.ShowNextHintWhenFinished = !LastTalk;
-        chat.Show(GameStringParser.Parse(LocalizationManager.Get(ChatStringID)), Mood == UIChatCharacter.Mood.Low ? Speed / 2 : Speed).Forget();
+        chat.Show(GameStringParser.Parse(LocalizationManager.Get(ChatStringID)),
+            Mood == UIChatCharacter.Mood.Low ? Speed / 2 : Speed).Forget();
         await Wait.Until(() => chat.IsChatFinished, token);
         if (LastTalk)
             await chat.Hide();

@@ -84,7 +84,10 @@ internal static class GuidePointers
 
     private const float Middle = 60, Side = 390;
 
-    /// <summary>Width from which an object takes a whole line of a list. The pointer then stands further right: the words of the next line begin on the left.</summary>
+    /// <summary>
+    /// Width from which an object takes a whole line of a list.
+    /// The pointer then stands further right: the words of the next line begin on the left.
+    /// </summary>
     private const float WholeLine = 700, BesideWords = 230;
 
     /// <summary>
@@ -115,7 +118,8 @@ internal static class GuidePointers
         Area area = ClickableMask.Instance!.AreaOf(target);
         float words = WordsOf(target, area) - (isInUse ? 2 * Gap : Gap);
         float tip = isInUse ? Math.Clamp(words, area.Min.X + Inside, area.Min.X + Within) : Math.Min(area.Min.X + InsideWide, words);
-        bool fromBelow = area.Min.Y > AboveTabs, isWide = !isInUse && area.Size.X > Wide && tip - Length * SmallOnWide > ClickableMask.Instance.Rect.Area.Min.X;
+        bool fromBelow = area.Min.Y > AboveTabs,
+            isWide = !isInUse && area.Size.X > Wide && tip - Length * SmallOnWide > ClickableMask.Instance.Rect.Area.Min.X;
         bool onIt = !fromBelow && (isInUse || isWide);
         tip -= area.Min.X;
         UIPointer pointer = Create(PlaceOn(area), onIt ? GuideExecutionCreatePointer.Direction.Right
@@ -133,7 +137,8 @@ internal static class GuidePointers
         return pointer;
 
         Vector2 PlaceOn(Area now) => onIt ? new Vector2(now.Min.X + tip, now.Centre.Y)
-            : new Vector2(Math.Clamp(now.Centre.X + (fromBelow && now.Size.X > WholeLine ? BesideWords : 0), -Side, Side), fromBelow ? now.Min.Y - Gap : now.Max.Y + Gap);
+            : new Vector2(Math.Clamp(now.Centre.X + (fromBelow && now.Size.X > WholeLine ? BesideWords : 0), -Side, Side),
+                fromBelow ? now.Min.Y - Gap : now.Max.Y + Gap);
     }
 
     /// <summary>Left edge of the button's first word or symbol.</summary>
@@ -141,7 +146,8 @@ internal static class GuidePointers
     {
         float left = area.Max.X;
         foreach (UIGraphic graphic in button.AllBelow<UIGraphic>())
-            if (graphic is UIText or UIImage && graphic.Object.ActiveInHierarchy && ClickableMask.Instance!.AreaOf(graphic.Object).Min.X is var begins && begins >= area.Min.X + Edge)
+            if (graphic is UIText or UIImage && graphic.Object.ActiveInHierarchy
+                && ClickableMask.Instance!.AreaOf(graphic.Object).Min.X is var begins && begins >= area.Min.X + Edge)
                 left = Math.Min(left, begins);
         return left;
     }
@@ -173,13 +179,14 @@ internal static class GuidePointers
         return pointer;
     }
 
-    public static void Turn(UIPointer pointer, GuideExecutionCreatePointer.Direction direction) => pointer.Transform.LocalAngles = new Vector3(0, 0, direction switch
-    {
-        GuideExecutionCreatePointer.Direction.Down => 180,
-        GuideExecutionCreatePointer.Direction.Right => 270,
-        GuideExecutionCreatePointer.Direction.Left => 90,
-        _ => 0,
-    });
+    public static void Turn(UIPointer pointer, GuideExecutionCreatePointer.Direction direction) =>
+        pointer.Transform.LocalAngles = new Vector3(0, 0, direction switch
+        {
+            GuideExecutionCreatePointer.Direction.Down => 180,
+            GuideExecutionCreatePointer.Direction.Right => 270,
+            GuideExecutionCreatePointer.Direction.Left => 90,
+            _ => 0,
+        });
 
     public static void Remove(UIPointer? pointer)
     {

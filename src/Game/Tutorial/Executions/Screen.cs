@@ -37,6 +37,7 @@ public sealed class GuideExecutionUIScrollRectMove : GuideAsyncExecution
         float depth = -target.Rect.AnchoredPosition.Y + target.Rect.Height / 2;
         if (depth <= half || whole - depth <= half)
             return;
-        await Tween.To(() => view.VerticalPosition, value => view.VerticalPosition = value, 1 - (depth - half) / (whole - seen), Duration, view).Unscaled().Task;
+        await Tween.To(() => view.VerticalPosition, value => view.VerticalPosition = value,
+            1 - (depth - half) / (whole - seen), Duration, view).Unscaled().Task;
     }
 }

@@ -47,7 +47,8 @@ internal static class GuideMusic
     public static void Remember(AudioManager.Channel channel)
     {
         if (!GuideManager.HasData(KeyOf(channel)))
-            GuideManager.SetData(KeyOf(channel), channel == AudioManager.Channel.Sub ? AudioManager.CurrentSubBGM : AudioManager.CurrentBGM);
+            GuideManager.SetData(KeyOf(channel),
+                channel == AudioManager.Channel.Sub ? AudioManager.CurrentSubBGM : AudioManager.CurrentBGM);
     }
 
     public static void Restore(AudioManager.Channel channel)

@@ -28,5 +28,6 @@ public readonly record struct DateTimeRange(DateTime? Start, DateTime? End)
 public static class DateTimeRangeExtensions
 {
     /// <summary>Whether the time lies in the range, its end excluded. Nothing lies in an empty range.</summary>
-    public static bool IsBetween(this DateTime time, DateTimeRange range) => range != default && !(time < range.Start) && !(time >= range.End);
+    public static bool IsBetween(this DateTime time, DateTimeRange range) =>
+        range != default && !(time < range.Start) && !(time >= range.End);
 }

@@ -10,7 +10,8 @@ namespace Zentor.Game.Tutorial;
 internal sealed partial class GuideReader(string file, List<string> faults)
 {
     private static readonly Dictionary<string, Type> _types = typeof(GuideNode).Assembly.GetTypes()
-        .Where(type => !type.IsAbstract && type.IsAssignableTo(typeof(GuideNode))).ToDictionary(type => FirstWords().Replace(type.Name, ""));
+        .Where(type => !type.IsAbstract && type.IsAssignableTo(typeof(GuideNode)))
+        .ToDictionary(type => FirstWords().Replace(type.Name, ""));
 
     public List<GuideNode> Nodes { get; } = [];
 
@@ -31,7 +32,8 @@ internal sealed partial class GuideReader(string file, List<string> faults)
     internal static IEnumerable<(string Name, FieldInfo Field)> FieldsOf(Type type)
     {
         for (Type? at = type; at != null; at = at.BaseType)
-            foreach (FieldInfo field in at.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+            foreach (FieldInfo field in at.GetFields(
+                BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
                 if (field.GetCustomAttribute<FromTemplateAttribute>() != null)
                     yield return (NameOf(field), field);
     }
@@ -135,7 +137,8 @@ internal sealed partial class GuideReader(string file, List<string> faults)
             else if (triggers.Length == 1 && Of(typeof(GuideTrigger)) is { } one)
                 one.SetValue(owner, triggers[0]);
             else
-                faults.Add($"{Place(element)}: <{element.Name}> takes {(Of(typeof(GuideTrigger)) == null ? "no question" : "one question")}");
+                faults.Add(
+                    $"{Place(element)}: <{element.Name}> takes {(Of(typeof(GuideTrigger)) == null ? "no question" : "one question")}");
         }
 
         if (others.Length == 0)
@@ -145,7 +148,9 @@ internal sealed partial class GuideReader(string file, List<string> faults)
         else if (Of(typeof(GuideStatement[])) is { } statements)
             statements.SetValue(owner, others.Select(AsStatement).ToArray());
         else if (Of(typeof(GuideStatement)) is { } statement)
-            statement.SetValue(owner, others.Length == 1 ? AsStatement(others[0]) : new GuideStatementBlock([.. others.Select(AsStatement).OfType<GuideStatement>()]) { Place = Place(element) });
+            statement.SetValue(owner, others.Length == 1
+                ? AsStatement(others[0])
+                : new GuideStatementBlock([.. others.Select(AsStatement).OfType<GuideStatement>()]) { Place = Place(element) });
         else
             faults.Add($"{Place(element)}: nothing can stand in <{element.Name}>");
     }

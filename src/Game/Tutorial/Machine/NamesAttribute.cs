@@ -1,6 +1,8 @@
 namespace Zentor.Game.Tutorial;
 
-/// <summary>Marks a field of a script that refers to something by number or name, so that the content check can test whether it exists.</summary>
+/// <summary>
+/// Marks a field of a script that refers to something by number or name, so that the content check can test whether it exists.
+/// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class NamesAttribute(Named what) : Attribute
 {

@@ -55,7 +55,9 @@ public sealed class GuideStatementIf : GuideStatement
     [FromTemplate] private readonly GuideStatement? FalseState = null;
 
     public override Task? Execute(GuideMachine runner) =>
-        (Trigger ?? throw new InvalidOperationException("it asks nothing")).TestTriggered() ? TrueState?.GetExecution(runner) : FalseState?.GetExecution(runner);
+        (Trigger ?? throw new InvalidOperationException("it asks nothing")).TestTriggered()
+            ? TrueState?.GetExecution(runner)
+            : FalseState?.GetExecution(runner);
 }
 
 /// <summary>Runs another script to its end.</summary>

@@ -19,7 +19,9 @@ public sealed class GuideStatementLead : GuideStatement
 
     private const float LetterGap = 290, CloseGap = 150, MiddleLetter = -330;
 
-    /// <summary>Units by which a button can be away from its place: it sinks while it is pressed, and comes back a moment after that.</summary>
+    /// <summary>
+    /// Units by which a button can be away from its place: it sinks while it is pressed, and comes back a moment after that.
+    /// </summary>
     private const float Sink = 6;
 
     /// <summary>Stays usable during the tutorial, because a new player may want another language.</summary>
@@ -58,8 +60,8 @@ public sealed class GuideStatementLead : GuideStatement
     private UIPointer? _pointer;
 
     /// <summary>
-    /// True while the player is on the way to a flight and this is about something else. It would take the flight away from them, so it waits
-    /// for their return.
+    /// True while the player is on the way to a flight and this is about something else.
+    /// It would take the flight away from them, so it waits for their return.
     /// </summary>
     private bool IsTooEarly => !Free && UIWindowManager.Instance is { LeadsToFlight: true } windows && !GameTools.IsGuideFinished()
         && !GuideLobby.IsWithin(Finder.FindSceneObject(), windows.FrontWindow?.Object);
@@ -96,7 +98,8 @@ public sealed class GuideStatementLead : GuideStatement
         while (true)
         {
             bool isOnlyText = string.IsNullOrEmpty(Finder.Path);
-            await Wait.While(() => !IsReached && (IsTooEarly || isOnlyText && !GuideLobby.IsAtRest), token); // the window it is about may still be opening
+            // The window it is about may still be opening.
+            await Wait.While(() => !IsReached && (IsTooEarly || isOnlyText && !GuideLobby.IsAtRest), token);
             if (isOnlyText)
                 return ClickableMask.Instance!.Object;
             await GuideLobby.WaitAtRest(() => IsReached || IsTooEarly || GuideLobby.IsAtRest && IsThere(), MissingPatience, token);
@@ -180,7 +183,9 @@ public sealed class GuideStatementLead : GuideStatement
         if (mask.IsLeft)
             throw new GuideStrayedException($"{Place}: the player wants to hear no more");
         if (mask.TappedAt is { } tap && Interface.Hit(tap)?.Object is { } meant
-            && (TakesTap ? target.Rect.Contains(tap) : target == mask.Object && Array.Exists(_waysOn, way => GuideLobby.IsWithin(meant, way.FindSceneObject()))))
+            && (TakesTap
+                ? target.Rect.Contains(tap)
+                : target == mask.Object && Array.Exists(_waysOn, way => GuideLobby.IsWithin(meant, way.FindSceneObject()))))
             Pointers.ClickAt(tap);
     }
 
@@ -202,7 +207,8 @@ public sealed class GuideStatementLead : GuideStatement
                 _pointer?.Show(isAtRest); // hidden while a window opens, which may already cover the object
                 UIGuideLetter.Instance!.Show(isAtRest && !hasMessage, this); // it would lie over the message
                 return !hasOtherPlans && !IsReached && target.Exists() && target.ActiveInHierarchy && !GuideLobby.IsShut(target)
-                    && (!isAtRest || Vector2.Distance(GuideLobby.CentreOf(target), place) < Sink && GuideLobby.ReceiverOf(target) != null && !GuideLobby.IsAsleep(target));
+                    && (!isAtRest || Vector2.Distance(GuideLobby.CentreOf(target), place) < Sink
+                        && GuideLobby.ReceiverOf(target) != null && !GuideLobby.IsAsleep(target));
             }, token);
         }
         finally
@@ -215,7 +221,8 @@ public sealed class GuideStatementLead : GuideStatement
             throw new GuideStrayedException($"{Place}: something else was tapped");
 
         void OnAnyDown(PointerEvent pointer) => hasOtherPlans |= GameTools.IsGuideFinished()
-            && Pointers.ReceiverOf<IPointerClick>(Interface.Hit(pointer.Position)?.Object) is { } tapped && tapped != GuideLobby.ReceiverOf(target);
+            && Pointers.ReceiverOf<IPointerClick>(Interface.Hit(pointer.Position)?.Object) is { } tapped
+            && tapped != GuideLobby.ReceiverOf(target);
     }
 
     private void ShowWay(SceneObject target)
@@ -227,7 +234,9 @@ public sealed class GuideStatementLead : GuideStatement
         if (!isAnywhere && !Read) // a pointer would ask for a tap on the object
             _pointer = GuidePointers.PointAt(target, isInUse: Free);
         if (TextID > 0)
-            UIGuideLetter.Instance!.Show(Sender, TextID, Lift + (isAnywhere ? MiddleLetter : GuidePointers.IsLow(area) ? area.Max.Y + gap : area.Min.Y - gap), goesOn: isAnywhere || Read, this);
+            UIGuideLetter.Instance!.Show(Sender, TextID,
+                Lift + (isAnywhere ? MiddleLetter : GuidePointers.IsLow(area) ? area.Max.Y + gap : area.Min.Y - gap),
+                goesOn: isAnywhere || Read, this);
     }
 
     /// <summary>Removes only the pointer and letter of this step: another script may show some, too.</summary>

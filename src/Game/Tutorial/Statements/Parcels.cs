@@ -22,6 +22,7 @@ public sealed class GuideStatementIfParcelIsFree : GuideStatement
         NetGachaInfoAck ack = await ZClient.Instance!.GachaInfo([ID], forceRefresh: true);
         ID2ID own = Array.Find(ack.Gacha2EntityList ?? [], one => one.ID1 == ID);
         GachaEntity? opened = GachaEntity.Resolve(own.ID2);
-        return new FreeParcels(ZentorDocument.Instance!.Gacha.GetValueOrDefault(ID)?.FreeCycle, opened?.FreeCount ?? 0, opened?.FreeCD ?? 0).IsNow;
+        return new FreeParcels(ZentorDocument.Instance!.Gacha.GetValueOrDefault(ID)?.FreeCycle,
+            opened?.FreeCount ?? 0, opened?.FreeCD ?? 0).IsNow;
     }
 }

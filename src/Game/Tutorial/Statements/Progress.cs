@@ -72,7 +72,8 @@ public sealed class GuideStatementFixGuideProgress : GuideStatement
         Account account = ZClient.Account!;
         if (account.Tutorial_Steps < 0)
         {
-            foreach (GuideInfo info in GuideSteps.Concat(GuideSpecialSteps).Where(info => info.GuideStep > 0).Concat(GuideResetKeys).Where(info => info.GuideKey.Length > 0))
+            foreach (GuideInfo info in GuideSteps.Concat(GuideSpecialSteps).Where(info => info.GuideStep > 0)
+                .Concat(GuideResetKeys).Where(info => info.GuideKey.Length > 0))
                 SaveManager.DeleteKey(GuideKeySetting.kPrefix + info.GuideKey);
             return;
         }
@@ -82,14 +83,17 @@ public sealed class GuideStatementFixGuideProgress : GuideStatement
         if (Usable(GuideSteps).LastOrDefault(info => info.IsClosed && info.GuideStep > account.Tutorial_Steps) is { } further)
             await ZClient.Instance!.SetTutorialSteps(ETutorialStepsType.ETutorialStepsType_Steps, further.GuideStep, 0);
 
-        foreach (GuideInfo info in Usable(GuideSpecialSteps).Where(info => (account.Tutorial_SpecialSteps & BitOf(info)) > 0 && !info.IsClosed))
+        foreach (GuideInfo info in Usable(GuideSpecialSteps)
+            .Where(info => (account.Tutorial_SpecialSteps & BitOf(info)) > 0 && !info.IsClosed))
             info.IsClosed = true;
-        int steps = Usable(GuideSpecialSteps).Where(info => info.IsClosed).Aggregate(account.Tutorial_SpecialSteps, (all, info) => all | BitOf(info));
+        int steps = Usable(GuideSpecialSteps).Where(info => info.IsClosed)
+            .Aggregate(account.Tutorial_SpecialSteps, (all, info) => all | BitOf(info));
         if (steps != account.Tutorial_SpecialSteps)
             await ZClient.Instance!.SetTutorialSteps(ETutorialStepsType.ETutorialStepsType_SpecialSteps, 0, steps);
     }
 
     private static int BitOf(GuideInfo info) => 1 << (info.GuideStep - 1);
 
-    private static IEnumerable<GuideInfo> Usable(List<GuideInfo> list) => list.Where(info => !info.GuideDisabled && info.GuideKey.Length > 0 && info.GuideStep > 0);
+    private static IEnumerable<GuideInfo> Usable(List<GuideInfo> list) =>
+        list.Where(info => !info.GuideDisabled && info.GuideKey.Length > 0 && info.GuideStep > 0);
 }

@@ -45,7 +45,8 @@ public sealed class GuideStatementWaitSeconds : GuideStatement
     /// <summary>True to use real time, which also runs while the game's time is stopped.</summary>
     [FromTemplate] private readonly bool UseRealTime = false;
 
-    public override Task Execute(GuideMachine runner) => UseRealTime ? Wait.RealSeconds(WaitSeconds, runner.Token) : Wait.Seconds(WaitSeconds, runner.Token);
+    public override Task Execute(GuideMachine runner) =>
+        UseRealTime ? Wait.RealSeconds(WaitSeconds, runner.Token) : Wait.Seconds(WaitSeconds, runner.Token);
 }
 
 /// <summary>Waits until the condition is true, or until it is false.</summary>
@@ -77,7 +78,8 @@ public sealed class GuideStatementWaitWindow : GuideStatement
     [FromTemplate] private readonly bool waitOpen = true;
 
     public override Task Execute(GuideMachine runner) =>
-        windowName.Length == 0 ? Task.CompletedTask : Wait.Until(() => UIWindowManager.Instance?.IsWindowOpened(windowName) == true == waitOpen, runner.Token);
+        windowName.Length == 0 ? Task.CompletedTask
+            : Wait.Until(() => UIWindowManager.Instance?.IsWindowOpened(windowName) == true == waitOpen, runner.Token);
 }
 
 /// <summary>Waits for a game event. The event can also occur while the content runs.</summary>
@@ -112,7 +114,8 @@ public sealed class GuideStatementOpenWindow : GuideStatement
     [FromTemplate] private readonly string SetDataValue = "";
 
     public override Task Execute(GuideMachine runner) =>
-        GuideErrors.Pass(UIWindowManager.Instance!.OpenWindow<UIGenericWindow>(WindowName, window => window.SetData(SetDataKey, SetDataValue)));
+        GuideErrors.Pass(UIWindowManager.Instance!.OpenWindow<UIGenericWindow>(WindowName,
+            window => window.SetData(SetDataKey, SetDataValue)));
 }
 
 internal static class GuideErrors

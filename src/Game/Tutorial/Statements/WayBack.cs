@@ -51,10 +51,12 @@ internal static class GuideLobby
 
     /// <summary>True when the object is there but disabled, only tells what is missing, or has a lock that is about to break.</summary>
     public static bool IsAsleep(SceneObject thing) => ReceiverOf(thing) is { } receiver
-        && (receiver.Get<UIControl>() is { } control && (control.LooksDisabled || !control.IsInteractable) || receiver.GetInParents<UISystemLocker>()?.CanPlayUnlock() == true);
+        && (receiver.Get<UIControl>() is { } control && (control.LooksDisabled || !control.IsInteractable)
+            || receiver.GetInParents<UISystemLocker>()?.CanPlayUnlock() == true);
 
     /// <summary>Waits until the condition is true, or until the lobby was at rest for these real seconds.</summary>
-    public static Task WaitAtRest(Func<bool> condition, float seconds, CancellationToken token) => WaitAtRest(condition, seconds, () => false, token);
+    public static Task WaitAtRest(Func<bool> condition, float seconds, CancellationToken token) =>
+        WaitAtRest(condition, seconds, () => false, token);
 
     /// <summary>The same, but each touch starts the time again.</summary>
     public static async Task WaitUntouched(Func<bool> condition, float seconds, CancellationToken token)
@@ -85,13 +87,16 @@ internal static class GuideLobby
         }, token);
     }
 
-    /// <summary>Waits until the player has been in the settings, and in the profile behind them. Goes on after some seconds if they don't open.</summary>
+    /// <summary>
+    /// Waits until the player has been in the settings, and in the profile behind them. Goes on after some seconds if they don't open.
+    /// </summary>
     public static async Task WaitForReturn(float patience, CancellationToken token)
     {
         await WaitAtRest(IsAway, patience, token);
         await Wait.While(() => IsAway() || !IsAtRest, token);
 
-        static bool IsAway() => Array.Exists(_detours, name => UIWindowManager.Instance?.FindWindow(name) is { Object.ActiveInHierarchy: true });
+        static bool IsAway() =>
+            Array.Exists(_detours, name => UIWindowManager.Instance?.FindWindow(name) is { Object.ActiveInHierarchy: true });
     }
 
     public static bool IsWithin(SceneObject? node, SceneObject? above)
@@ -117,7 +122,8 @@ internal static class GuideWayBack
     private static readonly string[] _signs = ["button-close", "button-back", "icon-back"];
 
     /// <summary>Texts of buttons that close a window: "Cancel", "Close", "Later", "OK".</summary>
-    private static readonly long[] _words = [ZDefine.LOCALIZATION_CANCEL, ZDefine.LOCALIZATION_CLOSE, 810003714, ZDefine.LOCALIZATION_CONFIRM];
+    private static readonly long[] _words =
+        [ZDefine.LOCALIZATION_CANCEL, ZDefine.LOCALIZATION_CLOSE, 810003714, ZDefine.LOCALIZATION_CONFIRM];
 
     /// <summary>Called when the player is back on the way.</summary>
     public static void Forget() => GuideManager.RemoveData(Lost);
@@ -166,8 +172,10 @@ internal static class GuideWayBack
         IEnumerable<SceneObject> ways =
         [
             .. window.Object.AllBelow<UIImage>().Where(image => _signs.Contains(image.Sprite?.Name)).Select(image => image.Object),
-            .. window.Object.AllBelow<UIButton>().Select(button => button.Object).Where(button => button.Name.Equals("CloseButton", StringComparison.OrdinalIgnoreCase)),
-            .. _words.Select(LocalizationManager.Get).SelectMany(word => window.Object.AllBelow<UIText>().Where(text => text.Text == word)).Select(text => text.Object),
+            .. window.Object.AllBelow<UIButton>().Select(button => button.Object)
+                .Where(button => button.Name.Equals("CloseButton", StringComparison.OrdinalIgnoreCase)),
+            .. _words.Select(LocalizationManager.Get)
+                .SelectMany(word => window.Object.AllBelow<UIText>().Where(text => text.Text == word)).Select(text => text.Object),
         ];
         return ways.Where(way => !GuideLobby.IsAsleep(way)).Select(GuideLobby.ReceiverOf).FirstOrDefault(way => way != null);
     }

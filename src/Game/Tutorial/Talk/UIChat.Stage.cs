@@ -65,13 +65,16 @@ public sealed partial class UIChat
     public async Task<UIChatCharacter?> CreateCharacter()
     {
         int conversation = _conversation;
-        Template template = await ResourceBundle.LoadAsync<Template>(Character) ?? throw new AssetBundleLoaderException($"There is no {Character}");
+        Template template = await ResourceBundle.LoadAsync<Template>(Character)
+            ?? throw new AssetBundleLoaderException($"There is no {Character}");
         return _skip || conversation != _conversation ? null : template.Instantiate<UIChatCharacter>(characterRoot.Object);
     }
 
-    public async Task AddCharacter(int index, CharacterType type, string name, Sprite? sprite) => (await CreateCharacter(index))?.Setup(type, name, sprite);
+    public async Task AddCharacter(int index, CharacterType type, string name, Sprite? sprite) =>
+        (await CreateCharacter(index))?.Setup(type, name, sprite);
 
-    public async Task AddCharacter(int index, CharacterType type, string name, Template? portrait) => (await CreateCharacter(index))?.Setup(type, name, portrait);
+    public async Task AddCharacter(int index, CharacterType type, string name, Template? portrait) =>
+        (await CreateCharacter(index))?.Setup(type, name, portrait);
 
     public void RemoveCharacter(int index)
     {
@@ -83,9 +86,11 @@ public sealed partial class UIChat
 
     public Task FlipCharacter(int index, float time) => GetCharacter(index)?.Flip(time) ?? Task.CompletedTask;
 
-    public Task SetCharacterPosition(int index, Vector2 position, float time) => GetCharacter(index)?.SetPosition(position, time) ?? Task.CompletedTask;
+    public Task SetCharacterPosition(int index, Vector2 position, float time) =>
+        GetCharacter(index)?.SetPosition(position, time) ?? Task.CompletedTask;
 
-    public Task AddCharacterPosition(int index, Vector2 position, float time) => GetCharacter(index)?.AddPosition(position, time) ?? Task.CompletedTask;
+    public Task AddCharacterPosition(int index, Vector2 position, float time) =>
+        GetCharacter(index)?.AddPosition(position, time) ?? Task.CompletedTask;
 
     public Task SetCharacterAlpha(int index, float alpha, float time) => GetCharacter(index)?.SetAlpha(alpha, time) ?? Task.CompletedTask;
 

@@ -138,7 +138,8 @@ public sealed partial class UIChat : IMonoSingleton<UIChat>, IPointerClick
         if (_leaves)
             return;
         int asked = _conversation;
-        if (await MessageBox.Instance!.Show(SkipTitle, SkipMessage, MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Warning) == MessageBox.UserSelection.Yes && asked == _conversation)
+        if (await MessageBox.Instance!.Show(SkipTitle, SkipMessage, MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Warning)
+            == MessageBox.UserSelection.Yes && asked == _conversation)
             _skip = _isChatFinished = true;
     }
 
@@ -198,7 +199,8 @@ public sealed partial class UIChat : IMonoSingleton<UIChat>, IPointerClick
         string kept = text.Text;
         IReadOnlyList<TextLine> lines = text.Layout.Lines;
         for (int i = lines.Count - 2; i >= 0; i--)
-            if (lines[i].Last > lines[i].First && text.Layout.Glyphs[lines[i].Last - 1].Source + 1 is var end && kept[end] != '\n' && kept[end - 1] != '\n')
+            if (lines[i].Last > lines[i].First && text.Layout.Glyphs[lines[i].Last - 1].Source + 1 is var end
+                && kept[end] != '\n' && kept[end - 1] != '\n')
                 kept = kept.Insert(end, "\n");
         return kept;
     }

@@ -126,7 +126,8 @@ public sealed class UIChatCharacter : Component
         if (_isAhead == false)
             return Task.CompletedTask;
         _isAhead = false;
-        return Task.WhenAll(Run(CharacterAnimate.ScaleTo(Behind, animateTime), animateTime), SetCanvasRendererColor(CHARACTER_DARK_COLOR, animateTime));
+        return Task.WhenAll(Run(CharacterAnimate.ScaleTo(Behind, animateTime), animateTime),
+            SetCanvasRendererColor(CHARACTER_DARK_COLOR, animateTime));
     }
 
     public void Feel(Mood mood)
@@ -151,20 +152,24 @@ public sealed class UIChatCharacter : Component
     }
 
     /// <param name="position">Position relative to the first one.</param>
-    public Task SetPosition(Vector2 position, float time) => CharacterTransform is { } rect ? Run(rect.MoveTo(_originalPosition + position, time), time) : Task.CompletedTask;
+    public Task SetPosition(Vector2 position, float time) =>
+        CharacterTransform is { } rect ? Run(rect.MoveTo(_originalPosition + position, time), time) : Task.CompletedTask;
 
     /// <param name="position">Distance from the current position.</param>
-    public Task AddPosition(Vector2 position, float time) => CharacterTransform is { } rect ? Run(rect.MoveTo(rect.AnchoredPosition + position, time), time) : Task.CompletedTask;
+    public Task AddPosition(Vector2 position, float time) =>
+        CharacterTransform is { } rect ? Run(rect.MoveTo(rect.AnchoredPosition + position, time), time) : Task.CompletedTask;
 
     public Task SetAlpha(float alpha, float time) => SetCanvasRendererAlpha(alpha, time);
 
     public Task SetCanvasRendererAlpha(float alpha, float time) => Run(Object.GetOrAdd<CanvasGroup>().FadeTo(alpha, time), time);
 
     /// <summary>Turns the person to the other side.</summary>
-    public Task Flip(float time) => CharacterTransform is { } rect ? Run(rect.TurnTo(rect.LocalAngles + new Vector3(0, 180, 0), time), time) : Task.CompletedTask;
+    public Task Flip(float time) =>
+        CharacterTransform is { } rect ? Run(rect.TurnTo(rect.LocalAngles + new Vector3(0, 180, 0), time), time) : Task.CompletedTask;
 
     public Task SetCanvasRendererColor(Colour colour, float time) =>
-        Task.WhenAll(CharacterCanvasRenderer.Select(graphic => Run(Tween.To(() => graphic.Tint, tint => graphic.Tint = tint, colour, Colour.Mix, time, graphic), time)));
+        Task.WhenAll(CharacterCanvasRenderer.Select(graphic =>
+            Run(Tween.To(() => graphic.Tint, tint => graphic.Tint = tint, colour, Colour.Mix, time, graphic), time)));
 
     /// <summary>Runs the tween in real time, because the game's time may be stopped. With a time of 0 it ends at once.</summary>
     private static Task Run(Tween tween, float time)

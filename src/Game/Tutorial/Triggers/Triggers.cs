@@ -31,7 +31,8 @@ public sealed class GuideTriggerIsSceneObjectActive : GuideTrigger
     /// <summary>All parents of the object must be active, too.</summary>
     [FromTemplate] private readonly bool checkGlobal = false;
 
-    public override bool TestTriggered() => Finder.FindSceneObject() is { } found && (checkGlobal ? found.ActiveInHierarchy : found.ActiveSelf);
+    public override bool TestTriggered() =>
+        Finder.FindSceneObject() is { } found && (checkGlobal ? found.ActiveInHierarchy : found.ActiveSelf);
 }
 
 /// <summary>True while the player can see an entity of this kind in the battle.</summary>
@@ -64,7 +65,8 @@ public sealed class GuideTriggerIsInSight : GuideTrigger
         MinMax<FVector2> edges = What == Kind.Boss || Unit != 0 ? world.AreaEdges : world.MoveEdges;
         int seen = 0;
         foreach (ZEntity entity in world.Entities)
-            if (IsMeant(entity) && (Unit == 0 || entity.Identifier.ID == Unit) && !entity.IsDeadOrWillDispose && entity.Transform?.worldPosition is { } at
+            if (IsMeant(entity) && (Unit == 0 || entity.Identifier.ID == Unit)
+                && !entity.IsDeadOrWillDispose && entity.Transform?.worldPosition is { } at
                 && at.x >= edges.Min.x && at.x <= edges.Max.x && at.y >= edges.Min.y && at.y <= edges.Max.y)
                 seen++;
         return seen >= Count;
@@ -84,7 +86,8 @@ public sealed class GuideTriggerIsInSight : GuideTrigger
 public sealed class GuideTriggerIsLobbyAtRest : GuideTrigger
 {
     public override bool TestTriggered() => ZLobbyModule.Instance is { IsBusy: false }
-        && !ZMonitor.Exist(ZDefine.LOCKER_KEY_PLAY_GUIDE) && !ZMonitor.Exist(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT) && !ZMonitor.Exist(ZDefine.LOCKER_KEY_UI_INTERACTABLE);
+        && !ZMonitor.Exist(ZDefine.LOCKER_KEY_PLAY_GUIDE) && !ZMonitor.Exist(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT)
+        && !ZMonitor.Exist(ZDefine.LOCKER_KEY_UI_INTERACTABLE);
 }
 
 /// <summary>True when the unlocking of a system was shown to the player.</summary>
@@ -95,7 +98,8 @@ public sealed class GuideTriggerIsSystemUnlockPlayed : GuideTrigger
     /// <summary>True for the broken lock, false for the window that announces the system.</summary>
     [FromTemplate] private readonly bool checkItem = true;
 
-    public override bool TestTriggered() => ZUtility.SystemUnlockPlayed(ID, checkItem ? ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_ITEM : ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_WINDOW);
+    public override bool TestTriggered() =>
+        ZUtility.SystemUnlockPlayed(ID, checkItem ? ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_ITEM : ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_WINDOW);
 }
 
 public sealed class GuideTriggerHasTutorialPilot : GuideTrigger
@@ -112,13 +116,15 @@ public sealed class GuideTriggerHasArrangedFleet : GuideTrigger
 /// <summary>True when an upgraded part of an aircraft is ready to be fitted.</summary>
 public sealed class GuideTriggerHasFinishedWork : GuideTrigger
 {
-    public override bool TestTriggered() => ZUtility.GetOwnedAircraft().Exists(aircraft => ZAircraftData.Parts.Any(aircraft.IsEquipmentReady));
+    public override bool TestTriggered() =>
+        ZUtility.GetOwnedAircraft().Exists(aircraft => ZAircraftData.Parts.Any(aircraft.IsEquipmentReady));
 }
 
 /// <summary>True when the player has already upgraded a part.</summary>
 public sealed class GuideTriggerHasFittedPart : GuideTrigger
 {
-    public override bool TestTriggered() => ZUtility.GetOwnedAircraft().Exists(aircraft => ZAircraftData.Parts.Any(part => aircraft.GetEquipmentLevel(part) > 1));
+    public override bool TestTriggered() =>
+        ZUtility.GetOwnedAircraft().Exists(aircraft => ZAircraftData.Parts.Any(part => aircraft.GetEquipmentLevel(part) > 1));
 }
 
 public sealed class GuideTriggerIsTutorialChestClaimed : GuideTrigger
@@ -192,9 +198,11 @@ public sealed class GuideTriggerCore : GuideTrigger
         return ValueType switch
         {
             CoreValueType.String => CheckText(value),
-            CoreValueType.Float => value is int or uint or float or double && double.TryParse(Value, CultureInfo.InvariantCulture, out double wanted)
+            CoreValueType.Float => value is int or uint or float or double
+                && double.TryParse(Value, CultureInfo.InvariantCulture, out double wanted)
                 && Compare(Convert.ToDouble(value, CultureInfo.InvariantCulture).CompareTo(wanted)),
-            _ => value is int or uint && int.TryParse(Value, CultureInfo.InvariantCulture, out int wanted) && CheckInteger(unchecked((int)Convert.ToInt64(value, CultureInfo.InvariantCulture)), wanted),
+            _ => value is int or uint && int.TryParse(Value, CultureInfo.InvariantCulture, out int wanted)
+                && CheckInteger(unchecked((int)Convert.ToInt64(value, CultureInfo.InvariantCulture)), wanted),
         };
     }
 
@@ -222,7 +230,8 @@ public sealed class GuideTriggerCore : GuideTrigger
     private object Configured()
     {
         Design.GameConfig config = ZentorDocument.Instance!.GameConfigs;
-        object value = Design.GameConfig.Descriptor.FindFieldByName(Key)?.Accessor.GetValue(config) ?? throw new InvalidOperationException($"the game's configuration has no {Key}");
+        object value = Design.GameConfig.Descriptor.FindFieldByName(Key)?.Accessor.GetValue(config)
+            ?? throw new InvalidOperationException($"the game's configuration has no {Key}");
         return ValueType switch
         {
             CoreValueType.String => (string)value,

@@ -44,7 +44,8 @@ public abstract class IZContent<T> where T : IZContent<T>
         for (int i = 0; i < types.Length; i++)
         {
             string value = i < values.Length ? values[i] : "";
-            arguments[i] = types[i] == ParamType.StringID && long.TryParse(value, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out long text)
+            arguments[i] = types[i] == ParamType.StringID
+                && long.TryParse(value, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out long text)
                 ? LocalizationManager.Get(text)
                 : value;
         }

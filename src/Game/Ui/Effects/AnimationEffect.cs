@@ -32,6 +32,7 @@ public sealed class AnimationEffect : StaggeredEffect
     protected override IEnumerable<(Component? Moved, float Delay, Func<double> Start)> Movements(bool isShow)
     {
         foreach (AnimationInfo entry in _animations)
-            yield return (entry.animation, entry.delay, () => entry.animation.Play(isShow ? entry.showAnimationName : entry.hideAnimationName));
+            yield return (entry.animation, entry.delay,
+                () => entry.animation.Play(isShow ? entry.showAnimationName : entry.hideAnimationName));
     }
 }

@@ -51,7 +51,9 @@ public abstract class StaggeredEffect : Component, IEffectHandler
 
     protected virtual Task Show() => Play(isShow: true);
 
-    /// <summary>The movements with the seconds to wait before each, and a function that starts it and returns its length in seconds.</summary>
+    /// <summary>
+    /// The movements with the seconds to wait before each, and a function that starts it and returns its length in seconds.
+    /// </summary>
     protected abstract IEnumerable<(Component? Moved, float Delay, Func<double> Start)> Movements(bool isShow);
 
     protected async Task Play(bool isShow)

@@ -91,7 +91,8 @@ public sealed class TypewriterEffect : Component, IUpdateHandler
             return _ContentString[..Math.Clamp(last + 1, 0, _ContentString.Length)];
         if (last < 0 || last >= _ContentTextInfo.Length || _ContentTextInfo[last] >= _ContentString.Length)
         {
-            Log.Error($"[TypeWriterEffect] index out of bound: Str={_ContentString} Length={_length}StartIndex={_rawStartIndex} Index={index}");
+            Log.Error(
+                $"[TypeWriterEffect] index out of bound: Str={_ContentString} Length={_length}StartIndex={_rawStartIndex} Index={index}");
             return _ContentString;
         }
 

@@ -18,7 +18,9 @@ public sealed class UIHelpShower : Component
     /// <summary>Name of the window whose opening starts the guide. Empty when other code starts it.</summary>
     [FromTemplate] private readonly string _autoShowOpenedWindowName = "";
 
-    /// <summary>Plays the guide of that name to its end. The tutorial sets it; without it no guide starts, and none is marked as shown.</summary>
+    /// <summary>
+    /// Plays the guide of that name to its end. The tutorial sets it; without it no guide starts, and none is marked as shown.
+    /// </summary>
     public static Func<string, Task>? RunGuide { get; set; }
 
     /// <summary>Called by the help button. Shows the explanation any number of times.</summary>
@@ -40,7 +42,8 @@ public sealed class UIHelpShower : Component
     public async Task TryAutoShowGuide()
     {
         await Wait.While(() => ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT), Disabled); // they would come over it
-        if (!GameTools.IsGuideFinished() || IsAutoShowGuideDone() || ZMonitor.Exist(ZDefine.LOCKER_KEY_PLAY_GUIDE) || _guideName.Length == 0 || RunGuide == null)
+        if (!GameTools.IsGuideFinished() || IsAutoShowGuideDone()
+            || ZMonitor.Exist(ZDefine.LOCKER_KEY_PLAY_GUIDE) || _guideName.Length == 0 || RunGuide == null)
             return;
         SaveManager.SetBool(ZDefine.KEY_PAGE_GUIDE_SHOWN + _guideName, true);
         await ShowGuide();
@@ -82,8 +85,9 @@ public sealed class UIHelpShower : Component
 
     private void OnWindowOpened(GameEventArgs eventArgs)
     {
+        // A player who is leaving already hears it the next time.
         if (eventArgs is ZentorEventWindowOpenedArgs opened && opened.WindowName == _autoShowOpenedWindowName
-            && UIWindowManager.Instance?.FindWindow(opened.WindowName) is not { Closing: true }) // a player who is leaving already hears it the next time
+            && UIWindowManager.Instance?.FindWindow(opened.WindowName) is not { Closing: true })
             TryAutoShowGuide().Forget(_guideName);
     }
 }

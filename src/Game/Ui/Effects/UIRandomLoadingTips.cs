@@ -24,7 +24,9 @@ public sealed class UIRandomLoadingTips : Component, IUpdateHandler
     /// <summary>True while the loading panel should stay for the tip.</summary>
     public bool IsBeingRead => Object.ActiveInHierarchy && !_isRead && _seconds is > AppearsAfter and < AppearsAfter + ReadSeconds;
 
-    /// <summary>Called when the module is loaded. The panel may stay for another moment, in which nobody could read a tip that appears only now.</summary>
+    /// <summary>
+    /// Called when the module is loaded. The panel may stay for another moment, in which nobody could read a tip that appears only now.
+    /// </summary>
     public void StayAway()
     {
         if (_seconds <= AppearsAfter)
@@ -57,9 +59,12 @@ public sealed class UIRandomLoadingTips : Component, IUpdateHandler
         // Above the last level band the tips of the first band are used again.
         (long text, int count, long title) = level switch
         {
-            _ when level <= tips.loadingTipsStringLevel1 => (tips.loadingTipsStringStart1, tips.loadingTipsStringCount1, tips.loadingTipsTitleStart1),
-            _ when level <= tips.loadingTipsStringLevel2 => (tips.loadingTipsStringStart2, tips.loadingTipsStringCount2, tips.loadingTipsTitleStart2),
-            _ when level <= tips.loadingTipsStringLevel3 => (tips.loadingTipsStringStart3, tips.loadingTipsStringCount3, tips.loadingTipsTitleStart3),
+            _ when level <= tips.loadingTipsStringLevel1 =>
+                (tips.loadingTipsStringStart1, tips.loadingTipsStringCount1, tips.loadingTipsTitleStart1),
+            _ when level <= tips.loadingTipsStringLevel2 =>
+                (tips.loadingTipsStringStart2, tips.loadingTipsStringCount2, tips.loadingTipsTitleStart2),
+            _ when level <= tips.loadingTipsStringLevel3 =>
+                (tips.loadingTipsStringStart3, tips.loadingTipsStringCount3, tips.loadingTipsTitleStart3),
             _ => (tips.loadingTipsStringStart1, tips.loadingTipsStringCount1, tips.loadingTipsTitleStart1),
         };
         if (count < 1)

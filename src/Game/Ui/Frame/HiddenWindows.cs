@@ -53,7 +53,8 @@ internal sealed class HiddenWindows
         Tween.KillAll(hidden.Group);
         hidden.Group.BlocksTouches = true;
         bool closes = hidden.Group.Object.Get<UIGenericWindow>() is { } window && (window.Closing || !window.Object.ActiveSelf);
-        hidden.Group.Alpha = closes ? 0 : hidden.Alpha; // when the page changes, all windows close; this one is seen again at its next opening
+        // When the page changes, all windows close; this one is seen again at its next opening.
+        hidden.Group.Alpha = closes ? 0 : hidden.Alpha;
     }
 
     private static IEnumerable<SceneObject> Below(UIGenericWindow window, IEnumerable<UIGenericWindow> opened)

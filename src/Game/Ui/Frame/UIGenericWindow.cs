@@ -62,8 +62,8 @@ public abstract class UIGenericWindow : Component
     public virtual bool LeadsToFlight => false;
 
     /// <summary>
-    /// Stays open when <see cref="UIWindowManager.CloseAllWindows"/> spares the windows that belong to a scene. True for all that cover a page:
-    /// whoever closes the profile, the settings or the newspaper is back where they opened it.
+    /// Stays open when <see cref="UIWindowManager.CloseAllWindows"/> spares the windows that belong to a scene. True for all that cover
+    /// a page: whoever closes the profile, the settings or the newspaper is back where they opened it.
     /// </summary>
     public bool PreventCloseOnPartialCloseAll => _preventCloseOnPartialCloseAll;
 
@@ -282,7 +282,8 @@ public abstract class UIGenericWindow : Component
                 _content.AnchoredPosition = _rest;
                 _content.LocalScale = Vector3.One;
                 ContentGroup.Alpha = 1;
-                await Play(end, _closeType == WindowCloseTypes.ZoomOut ? 0 : 1, _closeType == WindowCloseTypes.None ? null : 0, _closeDuration);
+                await Play(end, _closeType == WindowCloseTypes.ZoomOut ? 0 : 1,
+                    _closeType == WindowCloseTypes.None ? null : 0, _closeDuration);
             }
             finally
             {
@@ -297,7 +298,9 @@ public abstract class UIGenericWindow : Component
         }
     }
 
-    /// <summary>Moves or scales the content, and fades the frame. It runs on real time, because windows open in a paused game, too.</summary>
+    /// <summary>
+    /// Moves or scales the content, and fades the frame. It runs on real time, because windows open in a paused game, too.
+    /// </summary>
     private Task Play(Vector2 position, float scale, float? alpha, float seconds)
     {
         Tween? move = _content.AnchoredPosition != position ? _content.MoveTo(position, seconds).Unscaled()

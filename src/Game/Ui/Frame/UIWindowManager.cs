@@ -26,7 +26,8 @@ public sealed class UIWindowManager : Component
     /// The window that lies above all others on the screen. Outer windows lie above inner ones, also above those opened later, unless such
     /// a one hides them.
     /// </summary>
-    public UIGenericWindow? FrontWindow => _openedList.FindLast(window => window.Type == WindowTypes.Outer && !_hidden.Contains(window)) ?? TopWindow;
+    public UIGenericWindow? FrontWindow =>
+        _openedList.FindLast(window => window.Type == WindowTypes.Outer && !_hidden.Contains(window)) ?? TopWindow;
 
     public UIGenericWindow? BottomWindow => _openedList.FirstOrDefault();
 
@@ -155,7 +156,8 @@ public sealed class UIWindowManager : Component
         foreach (UIGenericWindow window in opened)
             window.InvokeOnFocus = false;
         return Task.WhenAll(opened
-            .Where(window => (includeSceneWindow || !window.PreventCloseOnPartialCloseAll) && (excludeWindowName.Length == 0 || window.WindowName != excludeWindowName))
+            .Where(window => (includeSceneWindow || !window.PreventCloseOnPartialCloseAll)
+                && (excludeWindowName.Length == 0 || window.WindowName != excludeWindowName))
             .Select(window => CloseWindow(window.WindowName)).ToArray());
     }
 
@@ -198,7 +200,8 @@ public sealed class UIWindowManager : Component
 
     private async Task<UIGenericWindow?> Make(string windowName)
     {
-        if (await ResourceBundle.LoadAsync<Template>("window/" + windowName) is not { } template || !await Background.Run(() => typeof(UIGenericWindow).IsAssignableFrom(template.RootType)))
+        if (await ResourceBundle.LoadAsync<Template>("window/" + windowName) is not { } template
+            || !await Background.Run(() => typeof(UIGenericWindow).IsAssignableFrom(template.RootType)))
         {
             Log.Error($"Invalid window name {windowName} to load");
             return null;

@@ -30,7 +30,8 @@ public abstract partial class ZTesselGridAdapter<TData, TCell>
         if (!_swiping)
             return;
         _pointerTimer = Time.RealNow;
-        _pointerBeginDrag = Viewport!.ScreenToLocal(pointer.PressPosition); // the press, not this event: a drag begins only after some units
+        // The press, not this event: a drag begins only after some units.
+        _pointerBeginDrag = Viewport!.ScreenToLocal(pointer.PressPosition);
         base.OnBeginDrag(pointer);
     }
 

@@ -7,7 +7,8 @@ namespace Zentor.Game.Ui;
 /// Base of the grids in all windows. The window creates the items, sets them by <see cref="SetNewData"/> and calls
 /// <see cref="ResetItems()"/>; later it changes items and calls <see cref="RefreshItems"/>.
 /// </summary>
-public abstract partial class ZTesselGridAdapter<TData, TCell> : GridAdapter<ZTesselGridItemParams<TData>, ZTesselGridItemViewsHolder<TCell>>
+public abstract partial class ZTesselGridAdapter<TData, TCell>
+    : GridAdapter<ZTesselGridItemParams<TData>, ZTesselGridItemViewsHolder<TCell>>
     where TData : DirtyControlData
     where TCell : ZTesselItem<TData>
 {

@@ -20,7 +20,8 @@ public sealed class BadWords : ConfigurationAsset
     }
 
     /// <summary>True when the whole word is in the list, in upper or lower case.</summary>
-    public static bool Contains(string word) => GetCurrent() is { } words && Array.BinarySearch(words.list, word.ToLowerInvariant(), StringComparer.Ordinal) >= 0;
+    public static bool Contains(string word) =>
+        GetCurrent() is { } words && Array.BinarySearch(words.list, word.ToLowerInvariant(), StringComparer.Ordinal) >= 0;
 
     protected override void OnLoaded() => Array.Sort(list, StringComparer.Ordinal);
 }

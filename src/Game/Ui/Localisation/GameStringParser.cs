@@ -20,7 +20,8 @@ public static partial class GameStringParser
     private static readonly Dictionary<string, (bool IsGlobal, Func<string, string> Replace)> _tagFuncMap = new()
     {
         ["{PLAYER_NAME}"] = (true, tag => ZClient.Account?.PlayerName is { Length: > 0 } name ? name : tag),
-        ["{AIRCRAFT_NAME}"] = (false, tag => _dataMapping.GetValueOrDefault(TagType.Aircraft) is > 0 and var id ? ZContentManager.Assets.GetAircraft(id).Name : tag),
+        ["{AIRCRAFT_NAME}"] = (false,
+            tag => _dataMapping.GetValueOrDefault(TagType.Aircraft) is > 0 and var id ? ZContentManager.Assets.GetAircraft(id).Name : tag),
     };
 
     /// <summary>Replaces all known tags. Unknown ones stay as they are.</summary>
@@ -38,7 +39,8 @@ public static partial class GameStringParser
     /// <summary>Colours the parts that a text marks as important.</summary>
     /// <param name="colorCode">"#FFB547"; empty for no colour.</param>
     public static string ParseHintColor(string input, string colorCode) =>
-        input.Replace(_HINT_COLOR_PREFIX, colorCode.Length == 0 ? "" : $"<color={colorCode}>").Replace(_HINT_COLOR_POSTFIX, colorCode.Length == 0 ? "" : "</color>");
+        input.Replace(_HINT_COLOR_PREFIX, colorCode.Length == 0 ? "" : $"<color={colorCode}>")
+            .Replace(_HINT_COLOR_POSTFIX, colorCode.Length == 0 ? "" : "</color>");
 
     /// <param name="r">From 0 to 255, like the other two.</param>
     public static string ParseHintColor(string input, int r, int g, int b) =>
@@ -48,7 +50,8 @@ public static partial class GameStringParser
 
     private static string Replace(string input, bool parsingGlobal) =>
         !input.Contains('{') ? input : Tag().Replace(input, match =>
-            _tagFuncMap.TryGetValue(match.Value, out var known) && (known.IsGlobal || !parsingGlobal) ? known.Replace(match.Value) : match.Value);
+            _tagFuncMap.TryGetValue(match.Value, out var known) && (known.IsGlobal || !parsingGlobal)
+                ? known.Replace(match.Value) : match.Value);
 
     [GeneratedRegex(@"{[\w\d]+}")]
     private static partial Regex Tag();

@@ -46,7 +46,8 @@ public static class LocalizationManager
     }
 
     /// <summary>The text with its {0}, {1} ... filled in.</summary>
-    public static string Format(long key, params ReadOnlySpan<object?> values) => string.Format(CultureInfo.InvariantCulture, Get(key), values);
+    public static string Format(long key, params ReadOnlySpan<object?> values) =>
+        string.Format(CultureInfo.InvariantCulture, Get(key), values);
 
     /// <summary>The text in all languages, with its tags as they are written.</summary>
     public static Dictionary<string, string> GetStrings(long key) =>
@@ -71,10 +72,14 @@ public static class LocalizationManager
     public static void InitCurrentLanguage()
     {
         _language = null;
-        SetLanguage(SaveManager.HasKey(Defines.SAVE_SELECTED_LANGUAGE) ? SaveManager.GetString(Defines.SAVE_SELECTED_LANGUAGE) : SystemLanguage());
+        SetLanguage(SaveManager.HasKey(Defines.SAVE_SELECTED_LANGUAGE)
+            ? SaveManager.GetString(Defines.SAVE_SELECTED_LANGUAGE)
+            : SystemLanguage());
     }
 
-    /// <summary>The game's language for a computer's locale, such as "zh_TW.UTF-8" or "zh-Hant-HK". The default when the game doesn't have it.</summary>
+    /// <summary>
+    /// The game's language for a computer's locale, such as "zh_TW.UTF-8" or "zh-Hant-HK". The default when the game doesn't have it.
+    /// </summary>
     public static string LanguageOf(string locale) =>
         locale.StartsWith("zh", StringComparison.OrdinalIgnoreCase)
             ? _traditional.Any(mark => locale.Contains(mark, StringComparison.OrdinalIgnoreCase)) ? "zh_tw" : "zh_cn"
@@ -83,7 +88,8 @@ public static class LocalizationManager
     // Asked of the system itself, because the program runs without the runtime's cultures: CultureInfo would know none.
     private static string SystemLanguage()
     {
-        string? locale = new[] { "LC_ALL", "LC_MESSAGES", "LANG" }.Select(Environment.GetEnvironmentVariable).FirstOrDefault(value => !string.IsNullOrEmpty(value));
+        string? locale = new[] { "LC_ALL", "LC_MESSAGES", "LANG" }
+            .Select(Environment.GetEnvironmentVariable).FirstOrDefault(value => !string.IsNullOrEmpty(value));
         if (locale == null && OperatingSystem.IsWindows())
             locale = Registry.GetValue(@"HKEY_CURRENT_USER\Control Panel\International", "LocaleName", null) as string;
         return LanguageOf(locale ?? "");

@@ -2,7 +2,9 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Shows a question above everything else and returns the player's answer. A new question replaces the one that is shown.</summary>
+/// <summary>
+/// Shows a question above everything else and returns the player's answer. A new question replaces the one that is shown.
+/// </summary>
 public sealed class MessageBox : IMonoSingleton<MessageBox>
 {
     public enum UserSelection
@@ -111,7 +113,8 @@ public sealed class MessageBox : IMonoSingleton<MessageBox>
     {
         _confirmBtn.Click.Add(ButtonConfirmOnClick);
         _cancelBtn.Click.Add(ButtonCancelOnClick);
-        this.Listen(EGameEvent.GAME_RESTART, () => Object.ActiveSelf ? Answer(UserSelection.Cancel) : Task.CompletedTask); // or it would lie over the title
+        // A restart answers the question, or it would lie over the title.
+        this.Listen(EGameEvent.GAME_RESTART, () => Object.ActiveSelf ? Answer(UserSelection.Cancel) : Task.CompletedTask);
         Object.SetActive(false);
     }
 

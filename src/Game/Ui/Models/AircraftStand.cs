@@ -6,7 +6,9 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>A turntable with one aircraft, in the scene behind a window. It can turn a certain part of the aircraft to the player.</summary>
+/// <summary>
+/// A turntable with one aircraft, in the scene behind a window. It can turn a certain part of the aircraft to the player.
+/// </summary>
 public sealed class AircraftStand : Component
 {
     private const float Seconds = 0.8f;
@@ -39,7 +41,8 @@ public sealed class AircraftStand : Component
         if (prefab == _shown)
             return;
         _shown = prefab;
-        if (await ResourceBundle.LoadAsync<Template>($"zentor/prefabs/{prefab}_Hangar") is not { } template || IsDestroyed || _shown != prefab)
+        if (await ResourceBundle.LoadAsync<Template>($"zentor/prefabs/{prefab}_Hangar") is not { } template
+            || IsDestroyed || _shown != prefab)
             return;
         Clear();
         SceneObject made = template.Instantiate();

@@ -90,7 +90,8 @@ public sealed class UIModelHangar : IMonoSingleton<UIModelHangar>
         deltaX = Math.Clamp(deltaX, -_manualHorRotateSpeedLimit, _manualHorRotateSpeedLimit);
         deltaY = Math.Clamp(deltaY, -_manualVerRotateSpeedLimit, _manualVerRotateSpeedLimit);
         Vector3 goal = CheckVector(_camAniRootGoalEulerAngles);
-        _camAniRootGoalEulerAngles = new Vector3(Math.Clamp(goal.X + deltaY, _rotateVerticalMinValue, _rotateVerticalMaxValue), goal.Y + deltaX, 0);
+        _camAniRootGoalEulerAngles = new Vector3(
+            Math.Clamp(goal.X + deltaY, _rotateVerticalMinValue, _rotateVerticalMaxValue), goal.Y + deltaX, 0);
         Replace(ref _tweenCamRootRotation, Rig.TurnTo(_camAniRootGoalEulerAngles, ManualSeconds));
     }
 
@@ -109,7 +110,8 @@ public sealed class UIModelHangar : IMonoSingleton<UIModelHangar>
 
     /// <summary>Scales the rig by this amount: above 0 the aircraft gets smaller.</summary>
     public void ManualZoomIn(float deltaScale) =>
-        Replace(ref _tweenCamRootScale, Rig.ScaleTo(Math.Clamp(Rig.LocalScale.X + deltaScale, _scaleMinLimit, _scaleMaxLimit), ZoomSeconds));
+        Replace(ref _tweenCamRootScale,
+            Rig.ScaleTo(Math.Clamp(Rig.LocalScale.X + deltaScale, _scaleMinLimit, _scaleMaxLimit), ZoomSeconds));
 
     /// <summary>Puts a model on the stage and moves the camera to the position for its size.</summary>
     public void SetAircraft(SceneObject aircraft)
@@ -128,7 +130,8 @@ public sealed class UIModelHangar : IMonoSingleton<UIModelHangar>
         OriginalCameraInfo preset = _oriCamInfo[type];
         Replace(ref _tweenCamLocalPosition, _camMain.Transform.LocalMoveTo(preset.LocalPosition, ResetSeconds));
         TurnCamera();
-        Replace(ref _tweenCamFieldOfView, Tween.To(() => _camMain.FieldOfView, value => _camMain.FieldOfView = value, preset.FieldOfView, ResetSeconds, _camMain));
+        Replace(ref _tweenCamFieldOfView,
+            Tween.To(() => _camMain.FieldOfView, value => _camMain.FieldOfView = value, preset.FieldOfView, ResetSeconds, _camMain));
     }
 
     /// <summary>Tilts the camera down by these degrees, so that the aircraft stands higher in the picture.</summary>
@@ -143,7 +146,8 @@ public sealed class UIModelHangar : IMonoSingleton<UIModelHangar>
         _oriCamInfo.Clear();
         foreach (Camera camera in _cameraTypes)
         {
-            _oriCamInfo.Add(new OriginalCameraInfo(camera.Transform.LocalPosition, Angles.FromRotation(camera.Transform.Rotation), camera.FieldOfView));
+            _oriCamInfo.Add(new OriginalCameraInfo(camera.Transform.LocalPosition,
+                Angles.FromRotation(camera.Transform.Rotation), camera.FieldOfView));
             camera.Object.SetActive(camera == _cameraTypes[0]);
         }
 
@@ -158,7 +162,8 @@ public sealed class UIModelHangar : IMonoSingleton<UIModelHangar>
     }
 
     private void TurnCamera() =>
-        Replace(ref _tweenCamLocalRotation, _camMain.Transform.TurnTo(_oriCamInfo[_cameraType].LocalRotation + new Vector3(_lookDown, 0, 0), ResetSeconds));
+        Replace(ref _tweenCamLocalRotation,
+            _camMain.Transform.TurnTo(_oriCamInfo[_cameraType].LocalRotation + new Vector3(_lookDown, 0, 0), ResetSeconds));
 
     /// <summary>Replaces a running tween. The new one starts at the current position.</summary>
     private static void Replace(ref Tween? running, Tween next)

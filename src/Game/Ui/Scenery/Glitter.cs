@@ -49,7 +49,8 @@ public sealed class Glitter : Visual
             float ahead = random.Next(), distance = Near * MathF.Pow(Far / Near, ahead);
             float middle = random.Next() + random.Next() - 1, half = distance * Length * random.Between(0.5f, 1.5f);
             Vector3 at = Vector3.Transform(new Vector3(middle * distance * float.Lerp(WidthNear, WidthFar, ahead), 0, distance), place);
-            view.Streak(at - side * half, at + side * half, distance * 0.0042f, Colour.Faded(bright * bright * (1 - MathF.Abs(middle) * 0.6f)));
+            view.Streak(at - side * half, at + side * half, distance * 0.0042f,
+                Colour.Faded(bright * bright * (1 - MathF.Abs(middle) * 0.6f)));
         }
     }
 }

@@ -14,7 +14,9 @@ public sealed class Outlook : Component
     [FromTemplate] private readonly Template _view = null!;
     [FromTemplate(Optional = true)] private readonly Template? _viewByDay = null;
 
-    /// <summary>True for a window that opens over a lit page: while it is still filled, invisible, and while it closes, the page has its own scene.</summary>
+    /// <summary>
+    /// True for a window that opens over a lit page: while it is still filled, invisible, and while it closes, the page has its own scene.
+    /// </summary>
     [FromTemplate] private readonly bool _comesWithWindow = false;
 
     private UIGenericWindow? _window;

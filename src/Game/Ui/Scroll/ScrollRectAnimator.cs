@@ -9,7 +9,9 @@ public sealed class ScrollRectAnimator : Component, IDrag
     /// <summary>Remaining share of the way at which the animation ends.</summary>
     private const float Arrived = 0.001f;
 
-    /// <summary>Remaining distance, as a share of the scroll range, at which the animation ends. A very short way then ends at once.</summary>
+    /// <summary>
+    /// Remaining distance, as a share of the scroll range, at which the animation ends. A very short way then ends at once.
+    /// </summary>
     private const float Close = 0.0002f;
 
     private UIScrollView m_ScrollRect = null!;
@@ -23,7 +25,8 @@ public sealed class ScrollRectAnimator : Component, IDrag
 
     /// <inheritdoc cref="ScrollRectUtility.GetTargetVerticalNormalizedPosition(UIScrollView, RectTransform, float, float)"/>
     public void AnimateVerticalTo(RectTransform target, float smoothTime, float viewportNormalizedPosition, float targetPivot) =>
-        Animate(ScrollRectUtility.GetTargetVerticalNormalizedPosition(m_ScrollRect, target, viewportNormalizedPosition, targetPivot), smoothTime);
+        Animate(ScrollRectUtility.GetTargetVerticalNormalizedPosition(m_ScrollRect, target, viewportNormalizedPosition, targetPivot),
+            smoothTime);
 
     /// <summary>Scrolls to the element without an animation.</summary>
     public void VerticalTo(RectTransform target)

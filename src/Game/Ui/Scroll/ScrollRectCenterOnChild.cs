@@ -41,7 +41,9 @@ public sealed class ScrollRectCenterOnChild : Component, IUpdateHandler, IBeginD
     [FromTemplate]
     public TemplateEvent OnScrollEndDrag { get; } = new();
 
-    /// <summary>Index of the child in the middle. Setting it scrolls there; the first time the event is raised even if it stays the same.</summary>
+    /// <summary>
+    /// Index of the child in the middle. Setting it scrolls there; the first time the event is raised even if it stays the same.
+    /// </summary>
     public int CurCenterChildIndex
     {
         get => _curCenterChildIndex;

@@ -70,7 +70,8 @@ public sealed class ScrollRectPageInfo : Component
     }
 
     public void ScrollToNext() =>
-        _centerOnChild.CurCenterChildIndex = _centerOnChild.CurCenterChildIndex + 1 >= _centerOnChild.ChildCount ? 0 : _centerOnChild.CurCenterChildIndex + 1;
+        _centerOnChild.CurCenterChildIndex =
+            _centerOnChild.CurCenterChildIndex + 1 >= _centerOnChild.ChildCount ? 0 : _centerOnChild.CurCenterChildIndex + 1;
 
     public void OnUserStartControl() => StopAutoScroll();
 
@@ -128,7 +129,8 @@ public sealed class ScrollRectPageInfo : Component
         while (true)
         {
             await Wait.Seconds(_autoScrollDuration, token);
-            if (!_centerOnChild.Rect.Contains(Pointers.Position)) // pauses while the mouse is over it: the player may be about to click the current child
+            // Pauses while the mouse is over it: the player may be about to click the current child.
+            if (!_centerOnChild.Rect.Contains(Pointers.Position))
                 ScrollToNext();
         }
     }

@@ -8,13 +8,17 @@ public static class ScrollRectUtility
 {
     /// <summary>Position at which the element's upper edge is at the view's upper edge.</summary>
     public static float GetTargetVerticalNormalizedPosition(UIScrollView scrollRect, RectTransform target) =>
-        Measure(scrollRect, target, out Measures span) ? Clamp((span.TargetTop - span.ContentBottom - span.View) / span.Hidden) : scrollRect.VerticalPosition;
+        Measure(scrollRect, target, out Measures span)
+            ? Clamp((span.TargetTop - span.ContentBottom - span.View) / span.Hidden)
+            : scrollRect.VerticalPosition;
 
     /// <param name="viewportNormalizedPosition">Height in the view: 0 is its upper edge, 1 its lower one.</param>
     /// <param name="targetPivot">Height of the element that comes there: 0 is its lower edge, 1 its upper one.</param>
-    public static float GetTargetVerticalNormalizedPosition(UIScrollView scrollRect, RectTransform target, float viewportNormalizedPosition, float targetPivot) =>
+    public static float GetTargetVerticalNormalizedPosition(
+        UIScrollView scrollRect, RectTransform target, float viewportNormalizedPosition, float targetPivot) =>
         Measure(scrollRect, target, out Measures span)
-            ? Clamp((span.View * viewportNormalizedPosition + float.Lerp(span.TargetBottom, span.TargetTop, targetPivot) - span.ContentBottom - span.View) / span.Hidden)
+            ? Clamp((span.View * viewportNormalizedPosition + float.Lerp(span.TargetBottom, span.TargetTop, targetPivot)
+                - span.ContentBottom - span.View) / span.Hidden)
             : scrollRect.VerticalPosition;
 
     /// <summary>Position that shows the element with as little scrolling as possible. One that is in view already stays.</summary>
@@ -37,7 +41,8 @@ public static class ScrollRectUtility
         return place.Top > view.Bottom && place.Bottom < view.Top;
     }
 
-    private readonly record struct Measures(float TargetBottom, float TargetTop, float ContentBottom, float ViewTop, float View, float Hidden);
+    private readonly record struct Measures(
+        float TargetBottom, float TargetTop, float ContentBottom, float ViewTop, float View, float Hidden);
 
     /// <summary>False when the whole content is in view, so that there is nothing to scroll.</summary>
     private static bool Measure(UIScrollView scroll, RectTransform target, out Measures span)

@@ -119,7 +119,8 @@ public static class Audio
         public void PlaySound(string iGroupName, int iPlayCount)
         {
             ForgetLastFrame();
-            if (_playedInFrame.Contains(iGroupName) || m_CurSEGroupList.Find(group => group.m_GroupName == iGroupName) is not { m_AudioClipList.Count: > 0 } found)
+            if (_playedInFrame.Contains(iGroupName)
+                || m_CurSEGroupList.Find(group => group.m_GroupName == iGroupName) is not { m_AudioClipList.Count: > 0 } found)
                 return;
             int index = found.m_PlayMode == AudioPlayMode.RANDOM ? Random.Shared.Next(found.m_AudioClipList.Count) : found.PlayIndex;
             found.PlayIndex = (found.PlayIndex + 1) % found.m_AudioClipList.Count;
@@ -127,7 +128,8 @@ public static class Audio
         }
 
         public SERecord? PlaySound(SoundClip? iAudio, int iPlayCount) =>
-            skipPlaySound || iAudio == null || m_TrackingSEList.Exists(record => record.Source.Clip == iAudio && record.AccTime < ShortestPause)
+            skipPlaySound || iAudio == null
+            || m_TrackingSEList.Exists(record => record.Source.Clip == iAudio && record.AccTime < ShortestPause)
                 ? null
                 : AddAudioSourceAndPlay(iAudio, iAudio.Name, iPlayCount);
 

@@ -138,9 +138,12 @@ public sealed class AudioManager : IMonoSingleton<AudioManager>
     }
 
     /// <inheritdoc cref="PlaySound(SoundClip, Vector3)"/>
-    public static AudioSource? PlaySound(string clipName, Vector3 position) => IsSilent ? null : PlaySound(GetAudioClip(clipName), position);
+    public static AudioSource? PlaySound(string clipName, Vector3 position) =>
+        IsSilent ? null : PlaySound(GetAudioClip(clipName), position);
 
-    /// <summary>Plays an effect on a source below the target. Without <paramref name="autoDestroy"/> the caller destroys the source.</summary>
+    /// <summary>
+    /// Plays an effect on a source below the target. Without <paramref name="autoDestroy"/> the caller destroys the source.
+    /// </summary>
     public static AudioSource? PlaySound(string clipName, SceneObject? target, bool autoDestroy) =>
         IsSilent ? null : PlaySound(GetAudioClip(clipName), target, autoDestroy);
 
@@ -169,7 +172,9 @@ public sealed class AudioManager : IMonoSingleton<AudioManager>
 
     public static bool Play(AudioSource? source, string clipName) => _Play(source, GetAudioClip(clipName));
 
-    /// <summary>Fades the old music out and the new one in. Music that plays already goes on, and fades in again if it was fading out.</summary>
+    /// <summary>
+    /// Fades the old music out and the new one in. Music that plays already goes on, and fades in again if it was fading out.
+    /// </summary>
     public static void PlayMusic(string clipName, bool isSubChannel = false) => PlayMusic(GetAudioClip(clipName), isSubChannel);
 
     /// <inheritdoc cref="PlayMusic(string, bool)"/>
@@ -245,7 +250,8 @@ public sealed class AudioManager : IMonoSingleton<AudioManager>
             (source.Group, source.Volume) = (SoundGroup.Moments, _SEVolume);
         _Play(source, clip);
         if (autoDestroy)
-            Tween.After(clip.Seconds + 0.05f, source.Object.DestroyNow, source.Object).Unscaled(); // real time, because the game may be paused; a fade only ends tweens of the source
+            // Real time, because the game may be paused; a fade only ends tweens of the source.
+            Tween.After(clip.Seconds + 0.05f, source.Object.DestroyNow, source.Object).Unscaled();
         return source;
     }
 
@@ -260,12 +266,14 @@ public sealed class AudioManager : IMonoSingleton<AudioManager>
     }
 
     private static Tween Fade(AudioSource source, float volume) =>
-        Tween.To(() => source.Volume, value => source.Volume = value, volume, Defines.AUDIO_DEFAULT_ADUIO_FADE_TIME, source).Ease(Ease.InOutSine).Unscaled();
+        Tween.To(() => source.Volume, value => source.Volume = value, volume, Defines.AUDIO_DEFAULT_ADUIO_FADE_TIME, source)
+            .Ease(Ease.InOutSine).Unscaled();
 
     private static string GetAudioClipName(string soundName)
     {
         int first = soundName.IndexOf('%'), second = first < 0 ? -1 : soundName.IndexOf('%', first + 1);
-        return second > 0 && int.TryParse(soundName.AsSpan(first + 1, second - first - 1), NumberStyles.None, CultureInfo.InvariantCulture, out int count) && count > 0
+        return second > 0 && int.TryParse(soundName.AsSpan(first + 1, second - first - 1),
+            NumberStyles.None, CultureInfo.InvariantCulture, out int count) && count > 0
             ? $"{soundName[..first]}{Random.Shared.Next(count) + 1}"
             : soundName;
     }

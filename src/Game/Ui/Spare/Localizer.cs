@@ -25,7 +25,8 @@ public abstract class Localizer : Component
         }
     }
 
-    public static void Localize<T>(SceneObject obj, long key) where T : Localizer, new() => Localize<T>(obj, key, LocalizationManager.CurrentLanguage);
+    public static void Localize<T>(SceneObject obj, long key) where T : Localizer, new() =>
+        Localize<T>(obj, key, LocalizationManager.CurrentLanguage);
 
     public static void Localize<T>(SceneObject obj, long key, string lang) where T : Localizer, new()
     {

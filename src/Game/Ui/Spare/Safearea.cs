@@ -3,7 +3,9 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Keeps an element within the visible part of the screen, or lets a child of such an element reach the screen's edges again.</summary>
+/// <summary>
+/// Keeps an element within the visible part of the screen, or lets a child of such an element reach the screen's edges again.
+/// </summary>
 public sealed class Safearea : Component
 {
     public enum ResizeMode

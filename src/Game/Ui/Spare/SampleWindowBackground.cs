@@ -10,5 +10,6 @@ public sealed class SampleWindowBackground : TweenPanel
     [FromTemplate] private readonly float m_TweenDuration = 0.12f;
     [FromTemplate] private readonly Ease m_Ease = Ease.OutQuad;
 
-    public override IAsyncOperation Tween(TweenPanelMethod method) => Fade(m_BackgroundGraphic, method, m_AlphaEndValue, m_TweenDuration, m_Ease);
+    public override IAsyncOperation Tween(TweenPanelMethod method) =>
+        Fade(m_BackgroundGraphic, method, m_AlphaEndValue, m_TweenDuration, m_Ease);
 }

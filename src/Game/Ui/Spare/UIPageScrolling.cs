@@ -39,7 +39,8 @@ public sealed class UIPageScrolling : Component, IBeginDrag, IDrag, IEndDrag
     {
         StopPageScrolling();
         _pageScrollRect.StopMovement();
-        _t = Tween.To(() => _pageScrollRect.HorizontalPosition, value => _pageScrollRect.HorizontalPosition = value, goalValue, skipTween ? 0 : 0.3f, this);
+        _t = Tween.To(() => _pageScrollRect.HorizontalPosition,
+            value => _pageScrollRect.HorizontalPosition = value, goalValue, skipTween ? 0 : 0.3f, this);
     }
 
     public void StopPageScrolling() => _t?.Kill();

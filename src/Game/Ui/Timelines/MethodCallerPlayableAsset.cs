@@ -2,7 +2,10 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>A timeline's clip that drives the <see cref="ITimelineControl"/> of its target: <c>&lt;MethodCallerPlayableAsset of="Sign" at="1" for="2"/&gt;</c>.</summary>
+/// <summary>
+/// A timeline's clip that drives the <see cref="ITimelineControl"/> of its target:
+/// <c>&lt;MethodCallerPlayableAsset of="Sign" at="1" for="2"/&gt;</c>.
+/// </summary>
 public sealed class MethodCallerPlayableAsset : TimelineClip
 {
     private ITimelineControl? _target;

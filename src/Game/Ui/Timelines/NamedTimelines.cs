@@ -2,7 +2,10 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Short timelines of one object, played by their names: <c>&lt;With.NamedTimelines&gt;&lt;_clips name="Enter" clip="timelines/box-show"/&gt;…</c>.</summary>
+/// <summary>
+/// Short timelines of one object, played by their names:
+/// <c>&lt;With.NamedTimelines&gt;&lt;_clips name="Enter" clip="timelines/box-show"/&gt;…</c>.
+/// </summary>
 public sealed class NamedTimelines : Component, IUpdateHandler
 {
     public sealed class Clip

@@ -152,7 +152,9 @@ public sealed class TimelineController : Component
 
     protected override void OnStart() => Prepare().Forget($"{this}, {nameof(Prepare)}");
 
-    /// <summary>Loads also the timelines that only <see cref="Play(string)"/> shows. Otherwise the first play would begin a picture late.</summary>
+    /// <summary>
+    /// Loads also the timelines that only <see cref="Play(string)"/> shows. Otherwise the first play would begin a picture late.
+    /// </summary>
     private async Task Prepare()
     {
         await Init();

@@ -19,7 +19,8 @@ public sealed class TimelineEffect : StaggeredEffect
         private Timeline? _showAsset;
         private Timeline? _hideAsset;
 
-        internal void SetAsset(bool isShow) => director.Asset = isShow ? _showAsset ??= Find(showAssetName) : _hideAsset ??= Find(hideAssetName);
+        internal void SetAsset(bool isShow) =>
+            director.Asset = isShow ? _showAsset ??= Find(showAssetName) : _hideAsset ??= Find(hideAssetName);
 
         internal double Play(bool isShow)
         {

@@ -12,7 +12,8 @@ public abstract class WebDownloader<T> : Component where T : class
     private Action<T?> _cb = null!;
 
     /// <summary>Parent of the running downloads. It isn't destroyed with the scenes.</summary>
-    public static SceneObject AutoObj => _autoObj.OrNone() ?? (_autoObj = GameTools.CreateUniqueGameObject("_WebDownloader", dontDestroy: true));
+    public static SceneObject AutoObj =>
+        _autoObj.OrNone() ?? (_autoObj = GameTools.CreateUniqueGameObject("_WebDownloader", dontDestroy: true));
 
     /// <param name="cb">Called with the result; with null when the download fails.</param>
     public void OnInit(string? path, Action<T?> cb)
@@ -35,7 +36,8 @@ public abstract class WebDownloader<T> : Component where T : class
         {
             using WebRequest request = _OnCreate(_path);
             if (await request.Send(Destroyed) != WebResult.Success)
-                Log.Error($"[WebDownloader] failed to download:{_path} Error:{(request.Error.Length > 0 ? request.Error : request.StatusCode)}");
+                Log.Error(
+                    $"[WebDownloader] failed to download:{_path} Error:{(request.Error.Length > 0 ? request.Error : request.StatusCode)}");
             else
                 result = await _OnFinished(request);
         }

@@ -25,7 +25,8 @@ public sealed class Countdown : Component
     /// <summary>Starts the countdown, or starts it again.</summary>
     /// <param name="over">Called once when the time is over, or when the text is shown the next time after that.</param>
     /// <param name="write">Makes the text. Null for the two largest units, as "1d 23h".</param>
-    /// <param name="toTheSecond">True when the text made by <paramref name="write"/> shows seconds also while hours or days are left.</param>
+    /// <param name="toTheSecond">True when the text made by <paramref name="write"/> shows seconds also
+    /// while hours or days are left.</param>
     public void Begin(double seconds, Action? over = null, Func<int, string>? write = null, bool toTheSecond = true)
     {
         _end = Time.RealNow + seconds;
@@ -37,7 +38,8 @@ public sealed class Countdown : Component
 
     /// <param name="format">Text with {0} for the time, as "Ends in {0}".</param>
     public void Begin(double seconds, string format, Action? over = null) =>
-        Begin(seconds, over, left => string.Format(CultureInfo.CurrentCulture, format, ZUtility.GetTimeSpanString(left)), toTheSecond: false);
+        Begin(seconds, over,
+            left => string.Format(CultureInfo.CurrentCulture, format, ZUtility.GetTimeSpanString(left)), toTheSecond: false);
 
     /// <summary>Stops the countdown. The text stays as it is.</summary>
     public void Stop()

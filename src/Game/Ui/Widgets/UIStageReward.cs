@@ -31,7 +31,8 @@ public sealed class UIStageReward : Component
     public float Room { get => _room; set => _room = value; }
 
     public async Task Init() =>
-        _rewardItemObj ??= await _rewardItemRes.LoadAsync() ?? throw new AssetBundleLoaderException($"There is no reward icon '{_rewardItemRes.AssetGUID}'");
+        _rewardItemObj ??= await _rewardItemRes.LoadAsync()
+            ?? throw new AssetBundleLoaderException($"There is no reward icon '{_rewardItemRes.AssetGUID}'");
 
     /// <param name="giveId">Number of the reward; below 1 hides the row.</param>
     /// <param name="clear">True when the player has it already.</param>
@@ -60,7 +61,8 @@ public sealed class UIStageReward : Component
         }
 
         if (_room > 0 && _createdRewards is [var first, ..])
-            _rewardItemRoot.Rect.LocalScale = new Vector3(Math.Min(1, _room / (things.Length * (first.Rect.Width + (_rewardItemRoot.Get<UILayoutGroup>()?.Gap.X ?? 0)))));
+            _rewardItemRoot.Rect.LocalScale = new Vector3(
+                Math.Min(1, _room / (things.Length * (first.Rect.Width + (_rewardItemRoot.Get<UILayoutGroup>()?.Gap.X ?? 0)))));
     }
 
     /// <summary>Creates icons until there are this many.</summary>

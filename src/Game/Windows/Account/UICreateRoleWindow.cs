@@ -47,7 +47,8 @@ public sealed class UICreateRoleWindow : UIGenericWindow
     public void ButtonRandomNameOnClick()
     {
         const int First = ZDefine.TABLE_PLAYER_RANDOM_NAME_START_INDEX, Last = ZDefine.TABLE_PLAYER_RANDOM_NAME_END_INDEX;
-        string[] others = [.. Enumerable.Range(First, Last - First + 1).Select(id => LocalizationManager.Get(id)).Where(name => name != _textInputPlayerName.Text)];
+        string[] others = [.. Enumerable.Range(First, Last - First + 1)
+            .Select(id => LocalizationManager.Get(id)).Where(name => name != _textInputPlayerName.Text)];
         _textInputPlayerName.Text = others[Random.Shared.Next(others.Length)];
     }
 
@@ -77,7 +78,8 @@ public sealed class UICreateRoleWindow : UIGenericWindow
         if (ZClient.Account is not { } account)
             return;
         _textInputPlayerName.Text = account.PlayerName; // the window's title shows this name, too
-        long[] owned = [.. account.GetParsedHelmet().Select(id => long.Parse(id!.ToString(), CultureInfo.InvariantCulture)).Where(id => id != 0)];
+        long[] owned = [.. account.GetParsedHelmet()
+            .Select(id => long.Parse(id!.ToString(), CultureInfo.InvariantCulture)).Where(id => id != 0)];
         for (int i = 0; i < _uihelmets.Length; i++)
             _uihelmets[i].Assign(owned.ElementAtOrDefault(i));
         Select(owned.Contains(account.ImageIndex) ? account.ImageIndex : owned.FirstOrDefault());

@@ -22,7 +22,8 @@ internal sealed class Banners<T>(ScrollRectCenterOnChild carousel, ScrollRectPag
             SceneObject copy = banner.Object.Copy(row);
             copy.SetActive(true);
             var made = copy.Get<T>()!;
-            PointerDownUpForwarder forwarder = GameTools.GetAddComponent<PointerDownUpForwarder>(copy.GetBelow<UIButton>(includeInactive: true)!);
+            PointerDownUpForwarder forwarder =
+                GameTools.GetAddComponent<PointerDownUpForwarder>(copy.GetBelow<UIButton>(includeInactive: true)!);
             forwarder.onPointerDown.Add(_ => pages.OnUserStartControl());
             forwarder.onPointerUp.Add(_ => pages.OnUserStopControl());
             _made.Add(made);

@@ -10,7 +10,9 @@ using Shortcut = Zentor.Game.App.ZActivityContent.ShortcutType;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>An advertisement for an event: its picture, the time that is left, and a button that leads there. The servers can send a picture.</summary>
+/// <summary>
+/// An advertisement for an event: its picture, the time that is left, and a button that leads there. The servers can send a picture.
+/// </summary>
 public sealed class UIActivityADItem : Component
 {
     [FromTemplate] private readonly UIImage _picture = null!;
@@ -46,7 +48,8 @@ public sealed class UIActivityADItem : Component
     {
         (_adMode, _activity, _shortcut, _remainingTime) = (false, info.ActivityID, content.shortcutType, info.RemainingTime);
         (_name.Text, _line.Text) = (content.Name, content.AdMessage.Length > 0 ? content.AdMessage : content.Description);
-        Task pictures = Task.WhenAll(ZUtility.SetImageAsync(_picture, content.adImageAddr), ZUtility.SetImageAsync(_cargo, content.cargoImageAddr));
+        Task pictures = Task.WhenAll(ZUtility.SetImageAsync(_picture, content.adImageAddr),
+            ZUtility.SetImageAsync(_cargo, content.cargoImageAddr));
         LoadImage(AddressOf(info.ActivityID));
         ShowRemaining();
         ShowLock();
@@ -96,19 +99,20 @@ public sealed class UIActivityADItem : Component
         if (_lastUrl.Length == 0)
             return;
         string asked = _lastUrl;
-        WebDownloaderTexture.Get(asked.Replace(ZDefine.ACTIVITY_URL_TAG_CLIENT_LANGUAGE, LocalizationManager.CurrentLanguage, StringComparison.Ordinal).Replace(ZDefine.ACTIVITY_URL_TAG_CLIENT_VERSION, Device.Version, StringComparison.Ordinal), texture =>
-        {
-            if (IsDestroyed || asked != _lastUrl)
+        WebDownloaderTexture.Get(asked.Replace(ZDefine.ACTIVITY_URL_TAG_CLIENT_LANGUAGE, LocalizationManager.CurrentLanguage,
+            StringComparison.Ordinal).Replace(ZDefine.ACTIVITY_URL_TAG_CLIENT_VERSION, Device.Version, StringComparison.Ordinal), texture =>
             {
-                texture?.Dispose();
-                return;
-            }
+                if (IsDestroyed || asked != _lastUrl)
+                {
+                    texture?.Dispose();
+                    return;
+                }
 
-            _banner.Texture = texture;
-            _banner.Object.SetActive(texture != null);
-            _notFoundEffect.SetActive(texture == null && _adMode);
-            _loadingEffect.SetActive(false);
-        });
+                _banner.Texture = texture;
+                _banner.Object.SetActive(texture != null);
+                _notFoundEffect.SetActive(texture == null && _adMode);
+                _loadingEffect.SetActive(false);
+            });
     }
 
     private void ShowRemaining()
@@ -116,11 +120,13 @@ public sealed class UIActivityADItem : Component
         bool isAhead = _remainingTime < 0, isShown = isAhead || _remainingTime is > 0 and < (int)ZDefine.UNLIMIT_REMAIN_TIME;
         _remaining.Object.Parent!.SetActive(isShown);
         if (isShown)
-            _remaining.Begin(Math.Abs(_remainingTime), isAhead ? LocalizationManager.Get(ZDefine.LOCALIZATION_LIMITED_TIME_STARTS) : ZUtility.GetTimeLeftText(_shortcut));
+            _remaining.Begin(Math.Abs(_remainingTime),
+                isAhead ? LocalizationManager.Get(ZDefine.LOCALIZATION_LIMITED_TIME_STARTS) : ZUtility.GetTimeLeftText(_shortcut));
     }
 
     /// <summary>True when the system that an advertisement leads to is unlocked.</summary>
-    internal static bool IsOpen(Shortcut shortcut) => SystemOf(shortcut) is var system && (system == 0 || ZUtility.IsSystemUnlocked(system));
+    internal static bool IsOpen(Shortcut shortcut) =>
+        SystemOf(shortcut) is var system && (system == 0 || ZUtility.IsSystemUnlocked(system));
 
     private void ShowLock()
     {
@@ -167,7 +173,8 @@ public sealed class UIActivityADItem : Component
     {
         if (id == 0 || ZUtility.IsSystemUnlocked(id))
             return true;
-        ZUtility.ShowFloatingWindow(LocalizationManager.Format(ZDefine.LOCALIZATION_ACTIVITY_AD_SYSTEM_LOCKED, ZUtility.GetSystemUnlockString(id)), showIcon: true);
+        ZUtility.ShowFloatingWindow(
+            LocalizationManager.Format(ZDefine.LOCALIZATION_ACTIVITY_AD_SYSTEM_LOCKED, ZUtility.GetSystemUnlockString(id)), showIcon: true);
         return false;
     }
 
@@ -181,7 +188,8 @@ public sealed class UIActivityADItem : Component
 
     private void JumpToShop()
     {
-        if (ZentorDocument.Instance!.Activity.GetValueOrDefault(_activity)?.ActivityType?.ShopEnable?.ID is not [var shop, ..] || ZentorDocument.Instance.ShopSetting.GetValueOrDefault(shop)?.PageType is not { } page)
+        if (ZentorDocument.Instance!.Activity.GetValueOrDefault(_activity)?.ActivityType?.ShopEnable?.ID is not [var shop, ..]
+            || ZentorDocument.Instance.ShopSetting.GetValueOrDefault(shop)?.PageType is not { } page)
             return;
         if (page.CatCase == PageType.CatOneofCase.Gacha)
             UIShortcut.GoMallGacha(page.Gacha);

@@ -11,8 +11,8 @@ using Zentor.Networking;
 namespace Zentor.Game.Windows;
 
 /// <summary>
-/// Advertisements for current events. Opens automatically when the lobby does, with those that the player hasn't seen yet and without those of
-/// locked systems: at most every six hours, unless the player has switched it off for today.
+/// Advertisements for current events. Opens automatically when the lobby does, with those that the player hasn't seen yet and without those
+/// of locked systems: at most every six hours, unless the player has switched it off for today.
 /// </summary>
 public sealed class UIActivityADWindow : UIGenericWindow
 {
@@ -35,11 +35,16 @@ public sealed class UIActivityADWindow : UIGenericWindow
 
     private Banners<UIActivityADItem>? _banners;
 
-    private static bool IsTodayShowed => ZUtility.GetGameDate() is var today && SaveManager.GetInt(ZDefine.KEY_ACTIVITY_AD_TODAT_MONTH) == today.Month && SaveManager.GetInt(ZDefine.KEY_ACTIVITY_AD_TODAT_DAY) == today.Day;
+    private static bool IsTodayShowed =>
+        ZUtility.GetGameDate() is var today
+        && SaveManager.GetInt(ZDefine.KEY_ACTIVITY_AD_TODAT_MONTH) == today.Month
+        && SaveManager.GetInt(ZDefine.KEY_ACTIVITY_AD_TODAT_DAY) == today.Day;
 
-    private static bool IsSameEvening => ZDayChangedNotifier.GetCurrentServerTimeStamp() - SaveManager.GetInt64(LastKey) is >= 0 and < Evening;
+    private static bool IsSameEvening =>
+        ZDayChangedNotifier.GetCurrentServerTimeStamp() - SaveManager.GetInt64(LastKey) is >= 0 and < Evening;
 
-    private static bool CouldAutoShow => !IsSameEvening && !(IsTodayShowed && SaveManager.GetBool(ZDefine.KEY_ACTIVITY_AD_DO_NOT_SHOW_TODAY));
+    private static bool CouldAutoShow =>
+        !IsSameEvening && !(IsTodayShowed && SaveManager.GetBool(ZDefine.KEY_ACTIVITY_AD_DO_NOT_SHOW_TODAY));
 
     /// <param name="checkCondition">True when the window opens by itself.</param>
     /// <returns>The window; null when there is nothing to show.</returns>
@@ -52,7 +57,8 @@ public sealed class UIActivityADWindow : UIGenericWindow
         if (checkCondition)
             ack = ack with
             {
-                ActivityInfoList = [.. (ack.ActivityInfoList ?? []).Where(activity => _seen.IsNew(NumberOf(activity)) && UIActivityADItem.IsOpen(ZContentManager.Assets.GetActivity(activity.ActivityID).shortcutType))],
+                ActivityInfoList = [.. (ack.ActivityInfoList ?? []).Where(activity => _seen.IsNew(NumberOf(activity))
+                    && UIActivityADItem.IsOpen(ZContentManager.Assets.GetActivity(activity.ActivityID).shortcutType))],
                 ADInfoList = [.. (ack.ADInfoList ?? []).Where(ad => UIActivityADItem.IsOpen((ZActivityContent.ShortcutType)ad.ActionType))],
             };
         if (!ack.Succeed() || (ack.ActivityInfoList ?? []).Length + (ack.ADInfoList ?? []).Length == 0)
@@ -76,7 +82,8 @@ public sealed class UIActivityADWindow : UIGenericWindow
         OnShowTodayToggle(isOff); // forgets the choice of an earlier day
         ADInfo[] ads = [.. (ack.ADInfoList ?? []).OrderBy(ad => ad.RemainingTime)];
         ActivityInfo[] events = [.. ZUtility.WithTimeLeft(ack.ActivityInfoList, ack.Result)
-            .OrderByDescending(activity => RowOf(activity)?.ADOrder ?? 0).ThenBy(activity => RowOf(activity)?.StartDateTime?.ToUnixSeconds() ?? 0)];
+            .OrderByDescending(activity => RowOf(activity)?.ADOrder ?? 0)
+            .ThenBy(activity => RowOf(activity)?.StartDateTime?.ToUnixSeconds() ?? 0)];
         _banners ??= new Banners<UIActivityADItem>(_centerOnChild, _pageInfo, _bannerRoot, _bannerObj);
         IReadOnlyList<UIActivityADItem> items = await _banners.Make(ads.Length + events.Length);
         Task first = Task.CompletedTask;
@@ -113,7 +120,8 @@ public sealed class UIActivityADWindow : UIGenericWindow
     });
 
     private static long NumberOf(ActivityInfo activity) =>
-        activity.ActivityID * MostTerms + (RowOf(activity) is { } row ? ZentorDocument.Instance!.TermOf(row, ZDayChangedNotifier.GetCurrentServerTimeStamp())?.Number ?? 0 : 0);
+        activity.ActivityID * MostTerms + (RowOf(activity) is { } row
+            ? ZentorDocument.Instance!.TermOf(row, ZDayChangedNotifier.GetCurrentServerTimeStamp())?.Number ?? 0 : 0);
 
     private static Activity? RowOf(ActivityInfo activity) => ZentorDocument.Instance!.Activity.GetValueOrDefault(activity.ActivityID);
 }

@@ -74,8 +74,10 @@ public abstract class UIActivityDetailWindow : UIGenericWindow
         }
 
         bool isEndless = stage.SubType == StageSubType.Unlimited;
-        ZUtility.HandOverFlight(SelectedStageID, isEndless ? EFleetType.EFleetType_FleetInfinity : EFleetType.EFleetType_FleetActivity, activity: _activityData.DesignID);
-        GameData.SetData(ZDefine.KEY_SHORTCUT_MISSION_PAGE_CACHE, (int)(isEndless ? UILobbyMissionPage.UISubPageType.Endless : UILobbyMissionPage.UISubPageType.Activity));
+        ZUtility.HandOverFlight(SelectedStageID, isEndless ? EFleetType.EFleetType_FleetInfinity : EFleetType.EFleetType_FleetActivity,
+            activity: _activityData.DesignID);
+        GameData.SetData(ZDefine.KEY_SHORTCUT_MISSION_PAGE_CACHE,
+            (int)(isEndless ? UILobbyMissionPage.UISubPageType.Endless : UILobbyMissionPage.UISubPageType.Activity));
         UIWindowManager.Instance!.OpenWindow(ZDefine.WINDOW_FORMATION).Forget();
     }
 
@@ -171,7 +173,8 @@ public abstract class UIActivityDetailWindow : UIGenericWindow
 
     private async Task RefreshAfterSweep()
     {
-        if (GameData.GetData(ZDefine.KEY_FLEET_TYPE, EFleetType.EFleetType_FleetMain) != EFleetType.EFleetType_FleetActivity || !GameData.GetData(ZDefine.KEY_GAME_STAGE_EXPRESS_EXECUTE, false))
+        if (GameData.GetData(ZDefine.KEY_FLEET_TYPE, EFleetType.EFleetType_FleetMain) != EFleetType.EFleetType_FleetActivity
+            || !GameData.GetData(ZDefine.KEY_GAME_STAGE_EXPRESS_EXECUTE, false))
             return;
         GameData.SetData(ZDefine.KEY_GAME_STAGE_EXPRESS_EXECUTE, false);
         await UpdateStageStatus();
@@ -189,7 +192,8 @@ public abstract class UIActivityDetailWindow : UIGenericWindow
         }
 
         UIWindowManager windows = UIWindowManager.Instance!;
-        await Wait.While(() => windows.IsWindowOpened(ZDefine.WINDOW_FORMATION) && windows.TopWindow is not UIFormationWindow, Disabled); // a choice above the fleet is made first
+        // A choice above the fleet is made first.
+        await Wait.While(() => windows.IsWindowOpened(ZDefine.WINDOW_FORMATION) && windows.TopWindow is not UIFormationWindow, Disabled);
         if (windows.TopWindow is UIFormationWindow fleet) // its flight would be refused
             await fleet.Close();
         await GoBack();

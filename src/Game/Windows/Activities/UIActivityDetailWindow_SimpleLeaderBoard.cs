@@ -53,7 +53,9 @@ public sealed class UIActivityDetailWindow_SimpleLeaderBoard : UIActivityDetailW
 
     protected override async Task OnInit(ZActivityContent content)
     {
-        _lbSettingIDList = ZentorDocument.Instance!.Activity.GetValueOrDefault(ActivityData.LBActivityDesignID)?.ActivityType?.LeaderboardEnable?.ID ?? (IReadOnlyList<long>)[];
+        _lbSettingIDList =
+            ZentorDocument.Instance!.Activity.GetValueOrDefault(ActivityData.LBActivityDesignID)?.ActivityType?.LeaderboardEnable?.ID
+            ?? (IReadOnlyList<long>)[];
         if (_lbSettingIDList.Count == 0)
             Log.Error($"Invalid activity ID {ActivityData.LBActivityDesignID} for endless mdoe, abort parsing");
         _syncedLeaderBoardInfoTable = await UILeaderBoardWindow.Load(_lbSettingIDList);
@@ -61,10 +63,12 @@ public sealed class UIActivityDetailWindow_SimpleLeaderBoard : UIActivityDetailW
     }
 
     [BoundInTemplate]
-    public void ButtonRankingOnClick() => ZUtility.Open<UILeaderBoardRankingWindow>(window => window.Init(_lbSettingIDList, _syncedLeaderBoardInfoTable));
+    public void ButtonRankingOnClick() =>
+        ZUtility.Open<UILeaderBoardRankingWindow>(window => window.Init(_lbSettingIDList, _syncedLeaderBoardInfoTable));
 
     [BoundInTemplate]
-    public void ButtonRewardOnClick() => ZUtility.Open<UILeaderBoardRewardWindow>(window => window.Init(_lbSettingIDList, _syncedLeaderBoardInfoTable));
+    public void ButtonRewardOnClick() =>
+        ZUtility.Open<UILeaderBoardRewardWindow>(window => window.Init(_lbSettingIDList, _syncedLeaderBoardInfoTable));
 
     private static string EndOf(LeaderboardReward row, int more) => row.RangeType?.CatCase switch
     {
@@ -100,10 +104,12 @@ public sealed class UIActivityDetailWindow_SimpleLeaderBoard : UIActivityDetailW
             return;
         _currentRanking.Text = NumberTexts.Grouped[me.rank];
         _historyBest.Text = EndlessCourse.Figure(me.score);
-        int place = setting.LeaderboardRewardID.IndexOf(ZUtility.GetLeaderBoardRewardIDByRank(id, me.rank, board.Info.totalPlayerCount, isLocal: true));
+        int place = setting.LeaderboardRewardID.IndexOf(
+            ZUtility.GetLeaderBoardRewardIDByRank(id, me.rank, board.Info.totalPlayerCount, isLocal: true));
         if (place >= 0)
             _currentRankingPosition.Text = $"({GetRangeDesc(RewardAt(place)!, place > 0 ? RewardAt(place - 1) : null)})";
 
-        LeaderboardReward? RewardAt(int index) => ZentorDocument.Instance!.LeaderboardReward.GetValueOrDefault(setting.LeaderboardRewardID[index]);
+        LeaderboardReward? RewardAt(int index) =>
+            ZentorDocument.Instance!.LeaderboardReward.GetValueOrDefault(setting.LeaderboardRewardID[index]);
     }
 }

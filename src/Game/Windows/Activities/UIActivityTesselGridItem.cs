@@ -35,7 +35,8 @@ public sealed class UIActivityTesselGridItem : ZTesselItem<ZActivityGridItemData
         ZActivityContent content = ZContentManager.Assets.GetActivity(activity.DesignID);
         _name.Text = content.Name;
         ZUtility.SetCachedSprite(_icon, content.bannerImageAddr, setNativeSize: false).Forget();
-        (int total, int left) = ZUtility.ChestsOf(ZentorDocument.Instance!.Stages.GetValueOrDefault(activity.Design!.ActivityType.StageEnable.ID.FirstOrDefault()));
+        (int total, int left) = ZUtility.ChestsOf(
+            ZentorDocument.Instance!.Stages.GetValueOrDefault(activity.Design!.ActivityType.StageEnable.ID.FirstOrDefault()));
         _bonusReward.Assign(total, left);
         bool ends = activity.DesignRemainingTime is > 0 and < (int)ZDefine.UNLIMIT_REMAIN_TIME;
         _lightFrame.SetActive(!ends);

@@ -17,7 +17,9 @@ public sealed class UIActivityWindow : UIGenericWindow
     [FromTemplate] private readonly UIActivityTesselGridAdapter _gridAdapter = null!;
     [FromTemplate] private readonly UIButton _btnClose = null!;
 
-    /// <summary>The window's frame. The template gives its height for two events; with one event it is <see cref="_heightOfOne"/>.</summary>
+    /// <summary>
+    /// The window's frame. The template gives its height for two events; with one event it is <see cref="_heightOfOne"/>.
+    /// </summary>
     [FromTemplate] private readonly SceneObject _board = null!;
 
     [FromTemplate] private readonly float _heightOfOne = 0;
@@ -29,9 +31,12 @@ public sealed class UIActivityWindow : UIGenericWindow
     private int _refreshes; // counts the requests, so that a slow answer doesn't replace a newer one
 
     /// <summary>Opens the window of an event, with its leaderboard if it has one.</summary>
-    public static Task<UIActivityDetailWindow?> OpenDetails(ZActivityData data) => UIWindowManager.Instance!.OpenWindow<UIActivityDetailWindow>(
-        ZContentManager.Assets.GetActivity(data.DesignID).type == ZActivityContent.DetailType.Simple_LeaderBoard ? ZDefine.WINDOW_ACTIVITY_WINDOW_SIMPLE_LEADERBOARD : ZDefine.WINDOW_ACTIVITY_WINDOW_SIMPLE,
-        window => window.Init(data));
+    public static Task<UIActivityDetailWindow?> OpenDetails(ZActivityData data) =>
+        UIWindowManager.Instance!.OpenWindow<UIActivityDetailWindow>(
+            ZContentManager.Assets.GetActivity(data.DesignID).type == ZActivityContent.DetailType.Simple_LeaderBoard
+                ? ZDefine.WINDOW_ACTIVITY_WINDOW_SIMPLE_LEADERBOARD
+                : ZDefine.WINDOW_ACTIVITY_WINDOW_SIMPLE,
+            window => window.Init(data));
 
     /// <summary>Loads the events. Await it before the window is shown.</summary>
     public async Task Refresh()
@@ -58,7 +63,12 @@ public sealed class UIActivityWindow : UIGenericWindow
 
         _next.SetActive(open.Count == 1);
         _board.Rect.Height = open.Count == 1 ? _heightOfOne : _height;
-        _gridAdapter.SetNewData([.. open.Select(activity => new ZActivityGridItemData { ActivityData = activity, IsUnlocked = true, OnClick = item => OpenDetails(item.ActivityData).Forget() })]);
+        _gridAdapter.SetNewData([.. open.Select(activity => new ZActivityGridItemData
+        {
+            ActivityData = activity,
+            IsUnlocked = true,
+            OnClick = item => OpenDetails(item.ActivityData).Forget(),
+        })]);
         _gridAdapter.ResetItems();
     }
 
@@ -75,7 +85,8 @@ public sealed class UIActivityWindow : UIGenericWindow
         this.Listen(EGameEvent.DAY_CHANGED, RefreshIfSeen);
         GameEventManager.RegisterEvent(EGameEvent.WINDOW_CLOSED, args =>
         {
-            if (args is ZentorEventWindowClosedArgs { WindowName: ZDefine.WINDOW_ACTIVITY_WINDOW_SIMPLE }) // the player may have used up the event's chests there
+            // The player may have used up the event's chests there.
+            if (args is ZentorEventWindowClosedArgs { WindowName: ZDefine.WINDOW_ACTIVITY_WINDOW_SIMPLE })
                 RefreshIfSeen();
         }, this);
     }

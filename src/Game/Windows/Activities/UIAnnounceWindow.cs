@@ -44,7 +44,8 @@ public sealed class UIAnnounceWindow : UIGenericWindow
         _closeButton.Click.Add(GoBack);
         GameEventManager.RegisterEvent(EGameEvent.WINDOW_OPENED, args =>
         {
-            if (IsRunning && args is ZentorEventWindowOpenedArgs { WindowName: nameof(UIMallGeneralContentWindow) or ZDefine.WINDOW_ENERGY_CHARGING })
+            if (IsRunning
+                && args is ZentorEventWindowOpenedArgs { WindowName: nameof(UIMallGeneralContentWindow) or ZDefine.WINDOW_ENERGY_CHARGING })
                 Close().Forget();
         }, this);
     }
@@ -63,7 +64,8 @@ public sealed class UIAnnounceWindow : UIGenericWindow
     private static string AddressOf(string page)
     {
         string first = Configuration.ResolveConfiguration<ServerConfiguration>()?.Hosts.AnnounceUrl ?? "";
-        first = first.Replace("{0}", LocalizationManager.CurrentLanguage, StringComparison.Ordinal).Replace("{1}", Device.Version, StringComparison.Ordinal);
+        first = first.Replace("{0}", LocalizationManager.CurrentLanguage, StringComparison.Ordinal)
+            .Replace("{1}", Device.Version, StringComparison.Ordinal);
         return page == FirstPage || first.Length == 0 ? first : first[..(first.LastIndexOf('/') + 1)] + Uri.EscapeDataString(page);
     }
 

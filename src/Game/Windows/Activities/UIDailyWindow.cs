@@ -7,7 +7,9 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The calendars with daily rewards: seven days for new players, and four weeks that repeat. The button claims today's reward.</summary>
+/// <summary>
+/// The calendars with daily rewards: seven days for new players, and four weeks that repeat. The button claims today's reward.
+/// </summary>
 public sealed class UIDailyWindow : UIGenericWindow
 {
     /// <summary>A calendar with the player's progress.</summary>
@@ -98,12 +100,15 @@ public sealed class UIDailyWindow : UIGenericWindow
     {
         GameConfig config = ZentorDocument.Instance!.GameConfigs;
         return ZClient.Account is not { } account ? default
-            : isNewbie ? new Track(config.LoginRewardNewbie, (int)config.LoginRewardNewbieCount, account.LoginRewardCount_newbie, account.LoginRewardReceived_newbie)
-            : new Track(config.LoginRewardRepeat, (int)config.LoginRewardRepeatCount, account.LoginRewardCount, account.LoginRewardReceived);
+            : isNewbie ? new Track(config.LoginRewardNewbie, (int)config.LoginRewardNewbieCount,
+                account.LoginRewardCount_newbie, account.LoginRewardReceived_newbie)
+            : new Track(config.LoginRewardRepeat, (int)config.LoginRewardRepeatCount,
+                account.LoginRewardCount, account.LoginRewardReceived);
     }
 
     private static LoginReward RewardOf(long id) =>
-        ZentorDocument.Instance!.LoginRewards.TryGetValue(id, out LoginReward? row) ? row : throw new ArgumentException($"missing login reward ID reference #{id}");
+        ZentorDocument.Instance!.LoginRewards.TryGetValue(id, out LoginReward? row) ? row
+            : throw new ArgumentException($"missing login reward ID reference #{id}");
 
     /// <summary>Reads a number of a text, or the text itself.</summary>
     private static string TextOf(string text) => long.TryParse(text, out long id) ? LocalizationManager.Get(id) : text;

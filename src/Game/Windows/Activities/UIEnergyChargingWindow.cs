@@ -36,7 +36,8 @@ public sealed class UIEnergyChargingWindow : UIGenericWindow
         if (item.CostGrowing is not { } growing || ZClient.Account is not { } account)
             return baseValue;
         foreach (string pair in account.CostGrowing.Split(account.CostGrowing.Contains(',') ? ',' : ' '))
-            if (pair.Split(':') is [var id, var count] && long.TryParse(id, out long bought) && bought == item.ID1 && int.TryParse(count, out int times))
+            if (pair.Split(':') is [var id, var count]
+                && long.TryParse(id, out long bought) && bought == item.ID1 && int.TryParse(count, out int times))
                 return Math.Min((long)growing.MaxCost, baseValue + (long)growing.GrowingCost * times);
         return baseValue;
     }
@@ -68,12 +69,14 @@ public sealed class UIEnergyChargingWindow : UIGenericWindow
 
     private static long? PriceOfPurchase() =>
         ZentorDocument.Instance!.Items.GetValueOrDefault(ZDefine.ITEM_ENERGY_CHARGING_BY_STONE) is { } item
-        && ZUtility.GetGiveCostData(item.SynthesisID)?.Item.TryGetValue(ZDefine.ITEM_STONE, out long stones) == true ? GetGrowingCostValue(item, stones) : null;
+        && ZUtility.GetGiveCostData(item.SynthesisID)?.Item.TryGetValue(ZDefine.ITEM_STONE, out long stones) == true
+            ? GetGrowingCostValue(item, stones) : null;
 
     /// <summary>Shows how much energy the item gives.</summary>
     private static void ShowGain(UIText label, long item)
     {
-        if (ZentorDocument.Instance!.Items.GetValueOrDefault(item) is { } row && ZContentManager.Assets.GetGive(row.SynthesisID).itemCount is [var first, ..])
+        if (ZentorDocument.Instance!.Items.GetValueOrDefault(item) is { } row
+            && ZContentManager.Assets.GetGive(row.SynthesisID).itemCount is [var first, ..])
             label.Text = "+" + first;
     }
 

@@ -33,7 +33,8 @@ public sealed partial class UIPVPGroupRankingPage
             return null;
         try
         {
-            var before = JsonSerializer.Deserialize<List<UIPVPWindow.PlayerData>>(SaveManager.GetString(ZDefine.KEY_PVP_UPGRADE_PERFORM_DATA_LIST));
+            var before = JsonSerializer.Deserialize<List<UIPVPWindow.PlayerData>>(
+                SaveManager.GetString(ZDefine.KEY_PVP_UPGRADE_PERFORM_DATA_LIST));
             _doUpgradePerformance = before?.Exists(player => player.AccID == ZClient.Account!.ID.ID) == true;
             return _doUpgradePerformance ? before : null;
         }
@@ -86,7 +87,8 @@ public sealed partial class UIPVPGroupRankingPage
         ShowGroupRank(rank);
 
         if (PlaceOf(rank - 1) is { } goal)
-            await Task.WhenAll(floating.LocalMoveTo(goal, SettleSeconds).Unscaled().Task, floating.ScaleTo(1, SettleSeconds).Unscaled().Task);
+            await Task.WhenAll(floating.LocalMoveTo(goal, SettleSeconds).Unscaled().Task,
+                floating.ScaleTo(1, SettleSeconds).Unscaled().Task);
         AudioManager.PlaySound("strike");
         if (own != null)
             own.HideRoot = false;
@@ -96,7 +98,8 @@ public sealed partial class UIPVPGroupRankingPage
 
     /// <summary>Position of the floating line over a line of the list; null while that one isn't visible.</summary>
     private Vector3? PlaceOf(int index) => _pvpAdapter.FindVisible(index) is { } cell
-        ? _rectUpgradePerformPlayerTesselItemRoot.Parent!.ToLocal(cell.Root.Rect.ToWorld(new Vector3(cell.Root.Rect.Area.Centre, 0))) : null;
+        ? _rectUpgradePerformPlayerTesselItemRoot.Parent!.ToLocal(cell.Root.Rect.ToWorld(new Vector3(cell.Root.Rect.Area.Centre, 0)))
+        : null;
 
     private Task Fade(float alpha) => _imageUpgradePerformMask.FadeTo(alpha, FadeSeconds / 2).Unscaled().Task;
 }

@@ -66,7 +66,8 @@ public sealed partial class UIPVPGroupRankingPage
     private StarRewardType? ChestOf(int chest) => _pvpRankSettingDesign?.StarReward.ElementAtOrDefault(chest);
 
     /// <summary>Points at which a chest starts to fill, and at which it is full.</summary>
-    private (int From, int To) BandOf(int chest) => ((int)(chest == 0 ? 0 : ChestOf(chest - 1)?.Star ?? 0), (int)(ChestOf(chest)?.Star ?? 0));
+    private (int From, int To) BandOf(int chest) =>
+        ((int)(chest == 0 ? 0 : ChestOf(chest - 1)?.Star ?? 0), (int)(ChestOf(chest)?.Star ?? 0));
 
     private int SizeOf(int chest) => BandOf(chest) is var (from, to) ? to - from : 0;
 
@@ -93,6 +94,7 @@ public sealed partial class UIPVPGroupRankingPage
         if (!ack.Succeed())
             return;
         _uiStarRewardItemList[chest].SetStatus(UIPVPStarRewardItem.UIStatus.Received);
-        await ShowOpened(ZUtility.PVP_STAR_CHEST_CONTENT_START_INDEX + chest, ack.Reward, ZUtility.GetPVPStarRewardTitle(chest), ZUtility.GetPVPStarRewardMsg());
+        await ShowOpened(ZUtility.PVP_STAR_CHEST_CONTENT_START_INDEX + chest, ack.Reward,
+            ZUtility.GetPVPStarRewardTitle(chest), ZUtility.GetPVPStarRewardMsg());
     }
 }

@@ -36,7 +36,8 @@ public sealed partial class UIPVPGroupRankingPage
         if (fleet?.Leader is not [var leader, ..] || ZUtility.GetAircraftData(leader.ID) == null)
             return false;
         for (int i = 0; i < (fleet.AirplaneList?.Count ?? 0); i++)
-            if (ZUtility.GetAircraftData(fleet.AirplaneList![i].ID) == null != (ZUtility.GetPilotData(fleet.WingmanList?.ElementAtOrDefault(i).ID ?? 0) == null))
+            if (ZUtility.GetAircraftData(fleet.AirplaneList![i].ID) == null
+                != (ZUtility.GetPilotData(fleet.WingmanList?.ElementAtOrDefault(i).ID ?? 0) == null))
                 return false;
         return true;
     }

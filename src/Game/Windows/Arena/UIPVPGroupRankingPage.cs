@@ -114,7 +114,8 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
         bool hasRisen = ZUtility.HasPVPGroupPerformance();
         (int from, int to) = (SaveManager.GetInt(ZDefine.KEY_PVP_LAST_PVP_RANK_FROM), SaveManager.GetInt(ZDefine.KEY_PVP_LAST_PVP_RANK_TO));
         ZUtility.ClearPVPGroupPerformanceData();
-        if (hasRisen && await UIWindowManager.Instance!.OpenWindow<UIPVPRankingUpWindow>(window => window.PlayPVPGroupRankingUp(from, to)) is { } show)
+        if (hasRisen && await UIWindowManager.Instance!.OpenWindow<UIPVPRankingUpWindow>(window =>
+            window.PlayPVPGroupRankingUp(from, to)) is { } show)
             await show.WaitFinish();
 
         ZLobbyModule.Instance?.SetBlockMask(true);
@@ -171,14 +172,18 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
         _textCurrentPVPCountDown.Object.SetActive(IsOpen);
         _goStarRewardCountDown.SetActive(IsOpen);
         if (pauses)
-            _textNextPVPCountDown.Begin(GetRemainedSecondToNextSeason(), LocalizationManager.Get(ZDefine.LOCALIZATION_PVP_TO_NEXT_SEASON), GetRemainedSecondToNextSeason() > 0 ? Arena.Reload : null);
+            _textNextPVPCountDown.Begin(GetRemainedSecondToNextSeason(), LocalizationManager.Get(ZDefine.LOCALIZATION_PVP_TO_NEXT_SEASON),
+                GetRemainedSecondToNextSeason() > 0 ? Arena.Reload : null);
         if (Arena.IsPVPTeaTime)
-            _textTeaTimeCountDown.Begin(RemainedSecondTeaTime, LocalizationManager.Get(ZDefine.LOCALIZATION_PVP_TEA_TIME_LEFT_TIME), Arena.Reload);
+            _textTeaTimeCountDown.Begin(RemainedSecondTeaTime,
+                LocalizationManager.Get(ZDefine.LOCALIZATION_PVP_TEA_TIME_LEFT_TIME), Arena.Reload);
         if (!IsOpen)
             return;
         _textCurrentPVPCountDown.Begin(RemainedSecondSeason, SeasonContent.CountDown);
-        _textRankingRewardCountDown.Begin(RemainedSecondToday, LocalizationManager.Get(ZDefine.LOCALIZATION_COUNT_DOWN_REMAINING), Arena.Reload);
-        _textStarRewardCountDown.Begin(ZClient.Account!.PVPStarRefresh - ZDayChangedNotifier.GetCurrentServerTimeStamp(), LocalizationManager.Get(ZDefine.LOCALIZATION_PVP_STAR_CHEST_RESET));
+        _textRankingRewardCountDown.Begin(RemainedSecondToday,
+            LocalizationManager.Get(ZDefine.LOCALIZATION_COUNT_DOWN_REMAINING), Arena.Reload);
+        _textStarRewardCountDown.Begin(ZClient.Account!.PVPStarRefresh - ZDayChangedNotifier.GetCurrentServerTimeStamp(),
+            LocalizationManager.Get(ZDefine.LOCALIZATION_PVP_STAR_CHEST_RESET));
     }
 
     private void RefreshRankingInfo()
@@ -231,7 +236,8 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
     {
         window.SetRemainedTime(IsOpen ? RemainedSecondToday : -1);
         window.ShowWay(IsOpen);
-        return window.InitGroupRanking(ZClient.Account!.PVPRank, Arena.PlayerGroupScore > 0 ? Arena.PlayerGroupRanking : 0, ZClient.Account.PVPJoin);
+        return window.InitGroupRanking(
+            ZClient.Account!.PVPRank, Arena.PlayerGroupScore > 0 ? Arena.PlayerGroupRanking : 0, ZClient.Account.PVPJoin);
     });
 
     private Task ButtonEventDescriptionOnClick() => Arena.IsPVPTeaTime ? Task.CompletedTask

@@ -17,7 +17,8 @@ public sealed class UIPVPGroupingStarInfo : Component
     [FromTemplate] private readonly Sprite _imageResStarHalf = null!;
 
     /// <param name="position">The place, from 1.</param>
-    public void SetPosition(int position) => _textPosition.Text = position is >= 1 and <= Places ? LocalizationManager.Get(FirstPlace + position - 1) : "";
+    public void SetPosition(int position) =>
+        _textPosition.Text = position is >= 1 and <= Places ? LocalizationManager.Get(FirstPlace + position - 1) : "";
 
     /// <param name="count">The number of half stars.</param>
     public void SetStarCount(int count)

@@ -36,7 +36,9 @@ public sealed class UIPVPGroupingWindow : UIGenericWindow
 
     private static GameConfig Config => ZentorDocument.Instance!.GameConfigs;
 
-    /// <summary>Enters a race: requests the rivals, shows the energy being used, and opens the window. Further taps are ignored meanwhile.</summary>
+    /// <summary>
+    /// Enters a race: requests the rivals, shows the energy being used, and opens the window. Further taps are ignored meanwhile.
+    /// </summary>
     /// <param name="group">The current list of the group, with which the arena later shows the player's progress.</param>
     /// <returns>False when the race doesn't start. The player has been told why.</returns>
     public static async Task<bool> Enter(long stageID, long energy, SceneObject energyIcon, IReadOnlyList<UIPVPWindow.PlayerData> group)
@@ -47,7 +49,8 @@ public sealed class UIPVPGroupingWindow : UIGenericWindow
         NetPVPStageEnterAck ack = await ZClient.Instance!.PVPStageEnter(stageID, ZClient.Account!.PVPJoin, 0, []);
         if (!ack.Succeed())
         {
-            (UIWindowManager.Instance!.FindWindow(nameof(UIPVPWindow)) as UIPVPWindow)?.FollowDay(); // DAY_CHANGED can be ten seconds away, and until then each try would be refused
+            // DAY_CHANGED can be ten seconds away, and until then each try would be refused.
+            (UIWindowManager.Instance!.FindWindow(nameof(UIPVPWindow)) as UIPVPWindow)?.FollowDay();
             return false;
         }
 
@@ -82,7 +85,8 @@ public sealed class UIPVPGroupingWindow : UIGenericWindow
     {
         _pdCircle.Wrap = TimelineWrap.Loop;
         _pdCircle.Play();
-        _textCourse.Text = ZentorDocument.Instance!.Stages.TryGetValue(GameData.GetData(ZDefine.KEY_GAME_STAGE_ID, 0L), out Stage? course) ? ZUtility.GetCourseFeatures(course) : "";
+        _textCourse.Text = ZentorDocument.Instance!.Stages.TryGetValue(GameData.GetData(ZDefine.KEY_GAME_STAGE_ID, 0L), out Stage? course)
+            ? ZUtility.GetCourseFeatures(course) : "";
         for (int i = 0; i < _uiPVPGroupingStarInfoList.Length; i++)
         {
             UIPVPGroupingStarInfo place = _uiPVPGroupingStarInfoList[i];
@@ -97,15 +101,20 @@ public sealed class UIPVPGroupingWindow : UIGenericWindow
             slot.InitUI().Forget("Init");
         int rivals = Math.Min((int)Config.PVPPlayerNum, _uiPVPGroupingItemList.Length) - 1;
         _opponentInfoList.Clear();
-        _opponentInfoList.AddRange((pvpStageEnterInfo.OpponentList ?? []).Take(rivals).Select(rival => rival with { PlayerName = ZUtility.GetRivalName(rival.AccID, rival.PlayerName) }));
+        _opponentInfoList.AddRange((pvpStageEnterInfo.OpponentList ?? []).Take(rivals)
+            .Select(rival => rival with { PlayerName = ZUtility.GetRivalName(rival.AccID, rival.PlayerName) }));
         List<long> names = [.. Enumerable.Range(0, (int)Config.PVPGeneralAINameID.Num).Select(i => Config.PVPGeneralAINameID.StartID + i)];
         while (_opponentInfoList.Count < rivals)
             _opponentInfoList.Add(new SPVPGameData(0, GetRandomAIName(names), GetRandomAIHelmet(), GetRandomAICommission(), ""));
 
         Account account = ZClient.Account!;
-        var shown = new List<Task> { _uiPVPGroupingItemList[0].SetCompetitorInfo(account.PlayerName, account.ImageIndex, account.Commission) };
+        var shown = new List<Task>
+        {
+            _uiPVPGroupingItemList[0].SetCompetitorInfo(account.PlayerName, account.ImageIndex, account.Commission),
+        };
         for (int i = 0; i < rivals; i++)
-            shown.Add(_uiPVPGroupingItemList[i + 1].SetCompetitorInfo(_opponentInfoList[i].PlayerName, _opponentInfoList[i].ImageIndex, _opponentInfoList[i].Commission));
+            shown.Add(_uiPVPGroupingItemList[i + 1].SetCompetitorInfo(
+                _opponentInfoList[i].PlayerName, _opponentInfoList[i].ImageIndex, _opponentInfoList[i].Commission));
         await Task.WhenAll(shown);
         PlayGroupingPerformance().Forget();
     }
@@ -154,7 +163,8 @@ public sealed class UIPVPGroupingWindow : UIGenericWindow
         return ZentorDocument.Instance!.AIName.ContainsKey(id) ? ZUtility.GetRivalName(1, $"{id}") : "";
     }
 
-    private static long GetRandomAIHelmet() => Config.PVPAIHelmet.Count == 0 ? 0 : Config.PVPAIHelmet[Random.Shared.Next(Config.PVPAIHelmet.Count)];
+    private static long GetRandomAIHelmet() =>
+        Config.PVPAIHelmet.Count == 0 ? 0 : Config.PVPAIHelmet[Random.Shared.Next(Config.PVPAIHelmet.Count)];
 
     /// <summary>A random rank near the player's. The upper limit is excluded.</summary>
     private static long GetRandomAICommission()

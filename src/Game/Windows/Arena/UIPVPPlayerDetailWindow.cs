@@ -66,8 +66,10 @@ public sealed class UIPVPPlayerDetailWindow : UIGenericWindow
     public void Show(UIPVPWindow.PlayerData playerData, string? fleetData)
     {
         _textName.Text = playerData.Name;
-        ZUtility.Show(_imagePortrait, ZUtility.GetCachedSprite(ZContentManager.Assets.GetHelmet(playerData.Helmet).SmallImageAddr)).Forget();
-        ZUtility.Show(_imageCommission, ZUtility.GetCachedSprite(ZContentManager.Assets.GetCommission(playerData.Commission).ImageAddr)).Forget();
+        ZUtility.Show(_imagePortrait,
+            ZUtility.GetCachedSprite(ZContentManager.Assets.GetHelmet(playerData.Helmet).SmallImageAddr)).Forget();
+        ZUtility.Show(_imageCommission,
+            ZUtility.GetCachedSprite(ZContentManager.Assets.GetCommission(playerData.Commission).ImageAddr)).Forget();
 
         PVPPlayerView fleet = Read(fleetData);
         _uiLeaderAircraft.Assign(AircraftOf(fleet.Leader), useFullImage: true, fleet.LSkin);

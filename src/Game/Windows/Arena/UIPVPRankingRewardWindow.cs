@@ -45,13 +45,21 @@ public sealed class UIPVPRankingRewardWindow : UIGenericWindow
             return;
         _textWayToReward.Text = LocalizationManager.Get(FlyOne);
         long two = design.GameConfigs.PVPAdvance2LV, one = two + design.GameConfigs.PVPAdvance1LV;
-        foreach (PVPRankSetting rank in season.RankID.Select(id => design.PVPRankSetting.GetValueOrDefault(id)).OfType<PVPRankSetting>().OrderByDescending(rank => rank.Rank))
+        foreach (PVPRankSetting rank in season.RankID.Select(id => design.PVPRankSetting.GetValueOrDefault(id))
+            .OfType<PVPRankSetting>().OrderByDescending(rank => rank.Rank))
         {
             ZRankingPVPContent content = ZContentManager.Assets.GetRankingPVP(rank.Rank);
             Sprite? medal = await ZUtility.GetCachedSprite(content.ImageMedalAddr);
-            (long From, long To, long Give, int Ranks)[] bands = [(1, two, rank.DailyRankingReward2LV, 2), (two + 1, one, rank.DailyRankingReward1LV, 1), (one + 1, design.GameConfigs.PVPGroupNum, rank.DailyRankingReward, 0)];
+            (long From, long To, long Give, int Ranks)[] bands =
+            [
+                (1, two, rank.DailyRankingReward2LV, 2),
+                (two + 1, one, rank.DailyRankingReward1LV, 1),
+                (one + 1, design.GameConfigs.PVPGroupNum, rank.DailyRankingReward, 0),
+            ];
             foreach ((long from, long to, long give, int ranks) in bands)
-                CreateRewardItem(string.Format(Range, content.Name, from, to), give, medal, rank.Rank == playerRanking && playerGroupRanking >= from && playerGroupRanking <= to, (int)Math.Min(ranks, season.RankID.Count - rank.Rank));
+                CreateRewardItem(string.Format(Range, content.Name, from, to), give, medal,
+                    rank.Rank == playerRanking && playerGroupRanking >= from && playerGroupRanking <= to,
+                    (int)Math.Min(ranks, season.RankID.Count - rank.Rank));
         }
 
         ShowList();
@@ -68,10 +76,12 @@ public sealed class UIPVPRankingRewardWindow : UIGenericWindow
         _textWayToReward.Text = UIPVPWorldRankingPage.WayIn(playerRanking, season.RankID.Count);
         Sprite? medal = await ZUtility.GetCachedSprite(ZContentManager.Assets.GetRankingPVP(season.RankID.Count).ImageMedalAddr);
         long from = 1;
-        foreach (LeaderboardReward row in season.PVPMasterRewardID.Select(id => design.LeaderboardReward.GetValueOrDefault(id)).OfType<LeaderboardReward>())
+        foreach (LeaderboardReward row in season.PVPMasterRewardID.Select(id => design.LeaderboardReward.GetValueOrDefault(id))
+            .OfType<LeaderboardReward>())
         {
             long to = row.RangeType.Ranking;
-            CreateRewardItem(from == to ? $"{from}" : $"{from} ~ {to}", row.RewardID, medal, playerRanking == season.RankID.Count && playerWorldRanking >= from && playerWorldRanking <= to, 0);
+            CreateRewardItem(from == to ? $"{from}" : $"{from} ~ {to}", row.RewardID, medal,
+                playerRanking == season.RankID.Count && playerWorldRanking >= from && playerWorldRanking <= to, 0);
             from = to + 1;
         }
 

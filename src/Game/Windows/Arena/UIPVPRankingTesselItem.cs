@@ -54,5 +54,6 @@ public sealed class UIPVPRankingTesselItem : ZTesselItem<ZPVPRankingGridItemData
         Show(_imageCommission, ZContentManager.Assets.GetCommission(player.Commission).ImageAddr);
     }
 
-    private static void Show(UIImage image, AssetReferenceSprite sprite) => ZUtility.Show(image, ZUtility.GetCachedSprite(sprite)).Forget(sprite.AssetGUID);
+    private static void Show(UIImage image, AssetReferenceSprite sprite) =>
+        ZUtility.Show(image, ZUtility.GetCachedSprite(sprite)).Forget(sprite.AssetGUID);
 }

@@ -30,12 +30,14 @@ public sealed class UIPVPRewardPreviewWindow : UIGenericWindow
     private readonly List<SceneObject> _receivableItems = [];
 
     /// <param name="typeValue">Index of a chest for stars, or the rank.</param>
-    public static void Open(long giveDesignID, RewardType rType, long typeValue) => ZUtility.Open<UIPVPRewardPreviewWindow>(window => window.Assign(giveDesignID, rType, typeValue));
+    public static void Open(long giveDesignID, RewardType rType, long typeValue) =>
+        ZUtility.Open<UIPVPRewardPreviewWindow>(window => window.Assign(giveDesignID, rType, typeValue));
 
     /// <inheritdoc cref="Open(long, RewardType, long)"/>
     public void Assign(long giveDesignID, RewardType rType, long typeValue)
     {
-        ZRankingPVPContent content = ZContentManager.Assets.GetRankingPVP(rType == RewardType.Star ? typeValue + ZUtility.PVP_STAR_CHEST_CONTENT_START_INDEX : typeValue);
+        ZRankingPVPContent content = ZContentManager.Assets.GetRankingPVP(
+            rType == RewardType.Star ? typeValue + ZUtility.PVP_STAR_CHEST_CONTENT_START_INDEX : typeValue);
         _textTitle.Text = content.RewardReceivedTitle;
         _textReceivableItemTitleStar.SetActive(rType == RewardType.Star);
         _textReceivableItemTitleRanking.SetActive(rType == RewardType.Ranking);

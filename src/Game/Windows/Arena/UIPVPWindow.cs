@@ -58,7 +58,8 @@ public sealed class UIPVPWindow : UIGenericWindow
     public int PassedTime => (int)(ZDayChangedNotifier.GetCurrentServerTimeStamp() - _syncedTime);
 
     /// <summary>True when the day of the servers' answer is over, or hasn't begun: then the computer's clock was set back.</summary>
-    public bool IsOfAnotherDay => !IsPVPLocked && !IsPVPNotFound && PlayerPVPInfo.LeftTime_Today - PassedTime is <= 0 or > Design.GameDays.DaySeconds;
+    public bool IsOfAnotherDay =>
+        !IsPVPLocked && !IsPVPNotFound && PlayerPVPInfo.LeftTime_Today - PassedTime is <= 0 or > Design.GameDays.DaySeconds;
 
     /// <summary>Opens the arena if the player has unlocked it. The window appears when the data is loaded.</summary>
     /// <returns>False when it wasn't opened.</returns>
@@ -66,7 +67,8 @@ public sealed class UIPVPWindow : UIGenericWindow
     {
         if (!ZUtility.IsSystemUnlocked(ZDefine.SYSTEM_UNLOCK_ID_PVP))
         {
-            ZUtility.ShowFloatingWindow(ZUtility.GetUnlockHint(ZentorDocument.Instance!.SystemUnlock[ZDefine.SYSTEM_UNLOCK_ID_PVP].UnlockID), showIcon: true);
+            ZUtility.ShowFloatingWindow(
+                ZUtility.GetUnlockHint(ZentorDocument.Instance!.SystemUnlock[ZDefine.SYSTEM_UNLOCK_ID_PVP].UnlockID), showIcon: true);
             return false;
         }
 
@@ -130,7 +132,10 @@ public sealed class UIPVPWindow : UIGenericWindow
     /// <summary>Loads the arena's state again. Called on a new day and after a pause.</summary>
     public void Reload() => ReloadPage().Forget();
 
-    /// <summary>Loads the arena's state again if its day is over and no countdown has done it, as on the world's page or after the computer has slept.</summary>
+    /// <summary>
+    /// Loads the arena's state again if its day is over and no countdown has done it,
+    /// as on the world's page or after the computer has slept.
+    /// </summary>
     public void FollowDay()
     {
         if (IsRunning && IsOfAnotherDay)
@@ -201,5 +206,6 @@ public sealed class UIPVPWindow : UIGenericWindow
     private static PlayerData? Own(List<PlayerData> list) => list.Find(player => player.AccID == ZClient.Account!.ID.ID);
 
     private static PlayerData Read(SPVPInfo player) => new(
-        player.accID, player.score, player.rank, player.Commission, player.ImageIndex, ZUtility.GetRivalName(player.accID, player.name), player.hasElitePass);
+        player.accID, player.score, player.rank, player.Commission, player.ImageIndex,
+        ZUtility.GetRivalName(player.accID, player.name), player.hasElitePass);
 }

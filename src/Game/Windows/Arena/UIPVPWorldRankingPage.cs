@@ -74,7 +74,8 @@ public sealed class UIPVPWorldRankingPage : IUIPVPPageBase
             return;
         ZUtility.ClearPVPWorldPerformanceData();
         SaveManager.SetInt(ShownPlaceKey, place);
-        if (await UIWindowManager.Instance!.OpenWindow<UIPVPRankingUpWindow>(window => window.PlayWorldRankingUp(TopRank, place, before)) is { } show)
+        if (await UIWindowManager.Instance!.OpenWindow<UIPVPRankingUpWindow>(window =>
+            window.PlayWorldRankingUp(TopRank, place, before)) is { } show)
             await show.WaitFinish();
     }
 
@@ -111,7 +112,8 @@ public sealed class UIPVPWorldRankingPage : IUIPVPPageBase
     /// <summary>Text that tells how a player of this rank gets into the world ranking.</summary>
     public static string WayIn(long rank, int topRank) => rank < topRank ? WayInBelow(topRank) : LocalizationManager.Get(FlyToday);
 
-    private static string WayInBelow(int topRank) => LocalizationManager.Format(ZDefine.LOCALIZATION_PVP_WORLD_RANKING_PAGE_HINT, ZContentManager.Assets.GetRankingPVP(topRank).Name);
+    private static string WayInBelow(int topRank) =>
+        LocalizationManager.Format(ZDefine.LOCALIZATION_PVP_WORLD_RANKING_PAGE_HINT, ZContentManager.Assets.GetRankingPVP(topRank).Name);
 
     /// <summary>Shows the player's own line below the list, or how to get one.</summary>
     private void ShowOwn()
@@ -159,7 +161,8 @@ public sealed class UIPVPWorldRankingPage : IUIPVPPageBase
             UIStatus status = account.PVPRank < rank.Rank ? UIStatus.Lock
                 : (account.PVPReceiveRank & 1L << (int)rank.Rank - 1) != 0 || Arena.IsPVPRestDay ? UIStatus.Received : UIStatus.Receivable;
             chest.SetData(rank, status);
-            chest.SetActions(() => UIPVPRewardPreviewWindow.Open(rank.RankReward, UIPVPRewardPreviewWindow.RewardType.Ranking, rank.Rank), () => RewardReceivableOnClick(rank));
+            chest.SetActions(() => UIPVPRewardPreviewWindow.Open(rank.RankReward, UIPVPRewardPreviewWindow.RewardType.Ranking, rank.Rank),
+                () => RewardReceivableOnClick(rank));
             if (status != UIStatus.Received)
                 next ??= chest;
         }
@@ -191,7 +194,9 @@ public sealed class UIPVPWorldRankingPage : IUIPVPPageBase
     private Task ButtonMasterRewardReviewOnClick() => UIWindowManager.Instance!.OpenWindow<UIPVPRankingRewardWindow>(window =>
     {
         window.SetRemainedTime(IsOpen ? RemainedSecondToday : -1);
-        window.ShowWay(ZClient.Account!.PVPRank < TopRank || (IsOpen && Arena.PlayerWorldRanking == 0)); // who is on the list has flown, even if the place earns nothing
-        return window.InitWorldRanking(ZClient.Account!.PVPRank, IsOpen ? Arena.PlayerWorldRanking : 0, ZClient.Account.PVPJoin); // the last results are already paid
+        // Who is on the list has flown, even if the place earns nothing.
+        window.ShowWay(ZClient.Account!.PVPRank < TopRank || (IsOpen && Arena.PlayerWorldRanking == 0));
+        // The last results are already paid.
+        return window.InitWorldRanking(ZClient.Account!.PVPRank, IsOpen ? Arena.PlayerWorldRanking : 0, ZClient.Account.PVPJoin);
     });
 }

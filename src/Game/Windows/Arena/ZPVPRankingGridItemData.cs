@@ -6,10 +6,13 @@ namespace Zentor.Game.Windows;
 /// <summary>A player in one of the arena's rankings.</summary>
 public sealed class ZPVPRankingGridItemData : ZTesselGridItemData<ZPVPRankingGridItemData>
 {
-    /// <summary>What the line shows. The player's own has the name, helmet and rank of now: they may have changed since the servers' answer.</summary>
+    /// <summary>
+    /// What the line shows. The player's own has the name, helmet and rank of now: they may have changed since the servers' answer.
+    /// </summary>
     public required UIPVPWindow.PlayerData PlayerData
     {
-        get => IsPlayer && ZClient.Account is { } own ? field with { Name = own.PlayerName, Helmet = own.ImageIndex, Commission = own.Commission } : field;
+        get => IsPlayer && ZClient.Account is { } own
+            ? field with { Name = own.PlayerName, Helmet = own.ImageIndex, Commission = own.Commission } : field;
         init;
     }
 

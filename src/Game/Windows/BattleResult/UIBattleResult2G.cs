@@ -43,7 +43,8 @@ public sealed class UIBattleResult2G : Component, IUpdated
             throw new ArgumentException($"missing Stage reference #{stageId}");
         _Context = new UIBattleResult_Context(
             GameData.GetData<IZentorNetworkResult?>(ZDefine.KEY_GAME_BATTLE_RESULT, null), stageId, stage,
-            GameData.GetData<ZCalcuateScore>(ZDefine.KEY_GAME_STAGE_SCORE, null) ?? throw new InvalidOperationException("nobody has left a score"));
+            GameData.GetData<ZCalcuateScore>(ZDefine.KEY_GAME_STAGE_SCORE, null)
+            ?? throw new InvalidOperationException("nobody has left a score"));
         Log.Info($"UIBattleResult.SetAdItems(): _cachedAdRewardItems Length: {(object?)_Context.AdReward?.Length ?? "null"}");
         _1.Assign(_Context);
         _2.Assign(_Context);

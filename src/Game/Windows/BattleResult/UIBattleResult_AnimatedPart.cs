@@ -29,7 +29,8 @@ public abstract class UIBattleResult_AnimatedPart : Component
         if (_fadeInTimeline != null)
         {
             _fadeInTimeline.Play();
-            await Wait.While(() => _fadeInTimeline.IsPlaying, Disabled); // waits for the director, not for the time: after a failure the time is 0 again
+            // Waits for the director, not for the time: after a failure the time is 0 again.
+            await Wait.While(() => _fadeInTimeline.IsPlaying, Disabled);
         }
 
         if (fade != null)
@@ -45,7 +46,8 @@ public abstract class UIBattleResult_AnimatedPart : Component
         _fadeInCanvasGroup.FadeTo(0, FadeSeconds).Unscaled();
     }
 
-    protected static Tween FadeIn(CanvasGroup group) => group.FadeTo(1, FadeSeconds).Unscaled().OnComplete(() => group.BlocksTouches = true);
+    protected static Tween FadeIn(CanvasGroup group) =>
+        group.FadeTo(1, FadeSeconds).Unscaled().OnComplete(() => group.BlocksTouches = true);
 
     protected static void Hide(CanvasGroup group)
     {

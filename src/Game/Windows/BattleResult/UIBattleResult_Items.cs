@@ -74,7 +74,8 @@ public class UIBattleResult_Items : UIBattleResult_AnimatedPart
     }
 
     /// <summary>Sum of the rewards of all flights by express.</summary>
-    private static IEnumerable<RewardItem> Sum(IDtoRewardItems[]? passes) => Together((passes ?? []).SelectMany(pass => pass.Rewards ?? []));
+    private static IEnumerable<RewardItem> Sum(IDtoRewardItems[]? passes) =>
+        Together((passes ?? []).SelectMany(pass => pass.Rewards ?? []));
 
     /// <summary>Adds up rewards of the same item: a stage and a lent aircraft may both pay coins.</summary>
     private static IEnumerable<RewardItem> Together(IEnumerable<RewardItem> rewards) =>

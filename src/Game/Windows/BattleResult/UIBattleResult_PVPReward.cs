@@ -27,11 +27,13 @@ public sealed class UIBattleResult_PVPReward : UIBattleResult_Items
     {
         base.Assign(context);
         int place = context.Score.PVPRank - 1;
-        _points.Text = "+" + NumberTexts.Grouped[ZentorDocument.Instance!.GameConfigs.ArenaPointsOf(place + 1, context.Gained?.TotalPrestige ?? 0)];
+        _points.Text =
+            "+" + NumberTexts.Grouped[ZentorDocument.Instance!.GameConfigs.ArenaPointsOf(place + 1, context.Gained?.TotalPrestige ?? 0)];
         RankText.Text = $"{place + 1}";
         RankSuffixText.Text = Texts.Get(RankSuffixStringID + place);
 
-        IReadOnlyList<ZWorldBehaviour.Racer> standings = GameData.GetData<IReadOnlyList<ZWorldBehaviour.Racer>>(ZWorldBehaviour.StandingsKey, null) ?? [];
+        IReadOnlyList<ZWorldBehaviour.Racer> standings =
+            GameData.GetData<IReadOnlyList<ZWorldBehaviour.Racer>>(ZWorldBehaviour.StandingsKey, null) ?? [];
         for (int i = 0; i < _racers.Length; i++)
         {
             _racers[i].Object.SetActive(i < standings.Count);

@@ -23,7 +23,9 @@ public sealed class UIBattleResult_Racer : Component
         _own.SetActive(racer.IsPlayer);
         _place.Text = $"{place}";
         _name.Text = racer.Name;
-        _time.Text = racer.Time is { } time ? time.ToString(@"mm\:ss\.f", CultureInfo.InvariantCulture) : Texts.Get(racer.IsShotDown ? ShotDown : OnTheWay);
+        _time.Text = racer.Time is { } time
+            ? time.ToString(@"mm\:ss\.f", CultureInfo.InvariantCulture)
+            : Texts.Get(racer.IsShotDown ? ShotDown : OnTheWay);
         if (racer.Helmet != 0)
             ZUtility.SetCachedSprite(_helmet, ZContentManager.Assets.GetHelmet(racer.Helmet).CardImageAddr, setNativeSize: false).Forget();
     }

@@ -29,7 +29,8 @@ public sealed class UIBattleResult_Reputation : UIBattleResult_AnimatedPart
         UIBattleResult_Context.Gain gained = context.Gained ?? default;
         (result_TotalPrestige, result_Prestige) = (gained.TotalPrestige, gained.Prestige);
         _reputationText.Text = NumberTexts.Grouped[context.Score.StageTotalReputation];
-        _timeBonusText.Text = context.Score.TimeBonusReputation > 0 ? string.Format(CultureInfo.CurrentCulture, Texts.Get(TimeText), context.Score.TimeBonusReputation) : "";
+        _timeBonusText.Text = context.Score.TimeBonusReputation > 0
+            ? string.Format(CultureInfo.CurrentCulture, Texts.Get(TimeText), context.Score.TimeBonusReputation) : "";
         _reputationExtraText.Text = "+" + NumberTexts.Grouped[result_TotalPrestige - result_Prestige];
         long reason = GameTools.GetConfiguration<GameConfiguration>()?.battleResultExtraReputationStringKey ?? 0;
         _reputationBonusText.Text = $"{Texts.Get(reason)}: {Math.Round(gained.PrestigeBonus * 100, 2)}%";
@@ -41,7 +42,8 @@ public sealed class UIBattleResult_Reputation : UIBattleResult_AnimatedPart
         ZUtility.SetTodayBestRecord(context.MissionID, result_TotalPrestige);
         AudioManager.PlaySound(CountSound);
         _reputationText.Rect.ScaleTo(1.2f, StepSeconds).Unscaled();
-        Tween.Count((long)context.Score.StageTotalReputation, result_Prestige, StepSeconds, value => _reputationText.Text = NumberTexts.Grouped[value], this).Unscaled();
+        Tween.Count((long)context.Score.StageTotalReputation, result_Prestige, StepSeconds,
+            value => _reputationText.Text = NumberTexts.Grouped[value], this).Unscaled();
         await Wait.RealSeconds(StepSeconds, Disabled);
 
         int extra = result_TotalPrestige - result_Prestige;

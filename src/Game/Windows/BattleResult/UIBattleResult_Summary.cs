@@ -80,7 +80,8 @@ public sealed class UIBattleResult_Summary : UIBattleResult_AnimatedPart
         {
             (_armorTitle.Text, _timeTitle.Text) = (Texts.Get(Armour), Texts.Get(FlightTime));
             int seconds = (int)(float)(score.Time - score.StartTime);
-            (_armorText.Text, _timeText.Text) = (Share((double)score.LeaderHPPercentage), score.Time == Battle.Fixed.Zero ? "--:--" : $"{seconds / 60:00}:{seconds % 60:00}");
+            (_armorText.Text, _timeText.Text) = (Share((double)score.LeaderHPPercentage),
+                score.Time == Battle.Fixed.Zero ? "--:--" : $"{seconds / 60:00}:{seconds % 60:00}");
             ZUtility.SetRankSprite(_armorRank, score.StageGrade3);
             ZUtility.SetRankSprite(_timeRank, score.StageGrade1);
             if (score.Time != Battle.Fixed.Zero)
@@ -95,7 +96,8 @@ public sealed class UIBattleResult_Summary : UIBattleResult_AnimatedPart
     public override async Task Animate(UIBattleResult_Context context)
     {
         ZWorldBehaviour.Purge();
-        if (context.Stage.SubType != StageSubType.Unlimited || (double)context.Score.Mileage <= SaveManager.GetInt(ZDefine.KEY_GAME_BEST_UNLIMITED_DISTANCE_RECORD_HISTORY))
+        if (context.Stage.SubType != StageSubType.Unlimited
+            || (double)context.Score.Mileage <= SaveManager.GetInt(ZDefine.KEY_GAME_BEST_UNLIMITED_DISTANCE_RECORD_HISTORY))
             return;
         SaveManager.SetInt(ZDefine.KEY_GAME_BEST_UNLIMITED_DISTANCE_RECORD_HISTORY, Whole(context.Score));
         _bestNewRecord.Object.SetActive(true);
@@ -113,7 +115,8 @@ public sealed class UIBattleResult_Summary : UIBattleResult_AnimatedPart
             return; // the lowest grade, however long the flight was
         _timeHint.Text = Better(rules.StageTimeGrade, score.StageGrade1, Within, share =>
         {
-            int seconds = (int)(share * context.Stage.StageTime) - 1; // one second less, because the player's own time is shown without its fraction
+            // One second less, because the player's own time is shown without its fraction.
+            int seconds = (int)(share * context.Stage.StageTime) - 1;
             return $"{seconds / 60:00}:{seconds % 60:00}";
         });
 

@@ -45,7 +45,8 @@ public sealed class UIBattleResult_UserExp : UIBattleResult_AnimatedPart
         _curLv = GameData.GetData(ZDefine.KEY_GAME_LAST_ACCOUNT_LV, 0);
         _currentLvExp = GameData.GetData(ZDefine.KEY_GAME_LAST_ACCOUNT_EXP, 0);
         // Only energy that was a reward for the level counts, not the energy that grew back during the flight.
-        _curLvEnergy = account.ActionPoint - (int)ZentorDocument.Instance!.GameConfigs.Level2ActionPointMax.Where(row => row.Level > _curLv && row.Level <= account.Level).Sum(row => row.LevelUp);
+        _curLvEnergy = account.ActionPoint - (int)ZentorDocument.Instance!.GameConfigs.Level2ActionPointMax
+            .Where(row => row.Level > _curLv && row.Level <= account.Level).Sum(row => row.LevelUp);
         _curLvEnergyCap = GameData.GetData(ZDefine.KEY_GAME_LAST_ENERGY_CAP, 0);
         _currentLvExpTotal = ZUtility.GetPlayerExpNeeded(_curLv) ?? 0;
         _totalExpGain = account.Exp - _currentLvExp;
@@ -129,7 +130,8 @@ public sealed class UIBattleResult_UserExp : UIBattleResult_AnimatedPart
     private void ShowBars()
     {
         _expGainText.Text = _totalExpGain > 0 ? "+" + NumberTexts.Grouped[_totalExpGain] : "";
-        _expCurrentText.Text = _currentLvExpTotal > 0 ? $"{NumberTexts.Grouped[_currentLvExp]}/ {NumberTexts.Grouped[_currentLvExpTotal]}" : "";
+        _expCurrentText.Text = _currentLvExpTotal > 0
+            ? $"{NumberTexts.Grouped[_currentLvExp]}/ {NumberTexts.Grouped[_currentLvExpTotal]}" : "";
         _expProgressImage.FillAmount = ShareOf(_currentLvExp);
         _expProgressTargetImage.FillAmount = ShareOf(_currentLvExp + _totalExpGain);
     }

@@ -11,7 +11,8 @@ namespace Zentor.Game.Windows;
 public static class UIBattleResult_Utility
 {
     internal static Fleet? FlownFleet =>
-        ZUtility.GetFleetEntity(GameData.GetData(ZDefine.KEY_FLEET_TYPE, EFleetType.EFleetType_FleetMain), GameData.GetData(ZDefine.KEY_FLEET_INDEX, 0));
+        ZUtility.GetFleetEntity(GameData.GetData(ZDefine.KEY_FLEET_TYPE, EFleetType.EFleetType_FleetMain),
+            GameData.GetData(ZDefine.KEY_FLEET_INDEX, 0));
 
     /// <summary>Call it before the request whose answer will be shown.</summary>
     public static void SetupPreResultData(bool isPVP)

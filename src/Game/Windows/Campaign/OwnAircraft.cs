@@ -19,7 +19,8 @@ public sealed class OwnAircraft : Component
     /// <summary>The leader. Each chapter has its own fleet; the one that was opened last counts.</summary>
     private static ZAircraftData? Leader()
     {
-        int chapter = Math.Max(SaveManager.GetInt(ZDefine.KEY_LAST_SELECT_STAGE_SUBTYPE) - (int)StageSubType.Tier1, 0); // the first one before any was opened
+        // The first chapter before any was opened.
+        int chapter = Math.Max(SaveManager.GetInt(ZDefine.KEY_LAST_SELECT_STAGE_SUBTYPE) - (int)StageSubType.Tier1, 0);
         ZFleetData? fleet = ZUtility.GetFleetToFly(EFleetType.EFleetType_FleetMain, chapter);
         return ZUtility.GetAircraftData(fleet?.LeaderAircraft ?? 0) ?? ZUtility.GetOwnedAircraft().FirstOrDefault();
     }
@@ -28,7 +29,8 @@ public sealed class OwnAircraft : Component
     {
         if (Leader() is not { } aircraft)
             return;
-        ZAircraftSkinContent content = ZContentManager.Assets.GetAircraftSkin(aircraft.Entity is { Skin: not 0 } painted ? painted.Skin : aircraft.GetSkinDesignID(0));
+        ZAircraftSkinContent content = ZContentManager.Assets.GetAircraftSkin(
+            aircraft.Entity is { Skin: not 0 } painted ? painted.Skin : aircraft.GetSkinDesignID(0));
         ZUtility.SetCachedSprite(Get<UIImage>(), _stands ? content.FullImageAddr : content.AloftImageAddr, setNativeSize: false).Forget();
     }
 }

@@ -24,7 +24,8 @@ internal static class Storyteller
         Log.Info($"[Campaign] Story:{stageID} success");
         await ZUtility.UpdateStageStatus([stageID], 0);
         if (rewards.Length > 0)
-            await ZUtility.ShowRewardWindow(null, rewards, ZDefine.LOCALIZATION_CAMPAIGN_STORY_REWARD_TITLE, ZDefine.LOCALIZATION_CAMPAIGN_STORY_REWARD_MESSAGE);
+            await ZUtility.ShowRewardWindow(null, rewards,
+                ZDefine.LOCALIZATION_CAMPAIGN_STORY_REWARD_TITLE, ZDefine.LOCALIZATION_CAMPAIGN_STORY_REWARD_MESSAGE);
         return true;
     }
 
@@ -55,6 +56,7 @@ internal static class Storyteller
             ZLobbyModule.Instance?.SetBlockMask(false);
         }
 
-        Task<NetStageResultAck> Send() => ZClient.Instance!.StageResult(stageID, EFleetType.EFleetType_FleetMain, 0, 0, 0, 0, 0, 0, 0, null);
+        Task<NetStageResultAck> Send() =>
+            ZClient.Instance!.StageResult(stageID, EFleetType.EFleetType_FleetMain, 0, 0, 0, 0, 0, 0, 0, null);
     }
 }

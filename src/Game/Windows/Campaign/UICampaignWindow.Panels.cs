@@ -68,10 +68,12 @@ public sealed partial class UICampaignWindow
         string hint = "";
         if (_selectedDifficulty > 1 && !_chapterMap!.EntryStageItem.IsStageUnlocked(_selectedDifficulty))
             hint = _difficultyItems[_selectedDifficulty - 1].WhatOpens();
-        else if (_stageItems.Find(item => item is { IsUnlocked: true, IsCleared: false, IsStory: false }) is { } next) // a story keeps nothing shut
+        else if (_stageItems.Find(item => item is { IsUnlocked: true, IsCleared: false, IsStory: false }) is { } next)
+            // A story keeps nothing shut.
             hint = LocalizationManager.Format(WinFirst, ZUtility.GetStageNumber(next.GetCurrentStgaeID()));
         else if (_stageItems.Find(item => !item.IsUnlocked) is { } shut)
-            hint = ZUtility.GetStage(shut.GetCurrentStgaeID()).UnlockID.Where(id => !ZUtility.IsUnlockIDPassed(id)).Select(ZUtility.GetUnlockHint).FirstOrDefault(text => text.Length > 0, "");
+            hint = ZUtility.GetStage(shut.GetCurrentStgaeID()).UnlockID.Where(id => !ZUtility.IsUnlockIDPassed(id))
+                .Select(ZUtility.GetUnlockHint).FirstOrDefault(text => text.Length > 0, "");
         if (hint.Length > 0)
             ZUtility.ShowFloatingWindow(hint, showIcon: true);
         return false;
@@ -113,7 +115,8 @@ public sealed partial class UICampaignWindow
     private void ShowRewards(params (StageRewardDefine Kind, long Give, bool Earned)[] rewards)
     {
         int[] things = [.. rewards.Select(reward => ZUtility.WhatComesFrom(reward.Give, reward.Earned).Length)];
-        float gaps = RewardGap * (things.Count(count => count > 0) - 1), size = Math.Min(RewardSize, (RewardsWidth - gaps) / Math.Max(things.Sum(), 1));
+        float gaps = RewardGap * (things.Count(count => count > 0) - 1),
+            size = Math.Min(RewardSize, (RewardsWidth - gaps) / Math.Max(things.Sum(), 1));
         float x = _stageReward[(int)rewards[0].Kind].Rect.AnchoredPosition.X;
         for (int i = 0; i < rewards.Length; i++)
         {

@@ -57,11 +57,14 @@ public sealed partial class UICampaignWindow
         new ZentorStageItemUnlockedEvent().SendEvent();
     }
 
-    /// <summary>At the end of the last chapter: plays the last story, which isn't on the map, and tells what is left to do. Only once.</summary>
+    /// <summary>
+    /// At the end of the last chapter: plays the last story, which isn't on the map, and tells what is left to do. Only once.
+    /// </summary>
     private async Task TellOfTheEnd()
     {
         const string Told = "Campaign.End.Told";
-        if (Chapter < GameTools.GetConfiguration<GameConfiguration>()!.chapterFirstStageID.Length || SaveManager.GetBool(Told) || !GuideManager.HasInstance()
+        if (Chapter < GameTools.GetConfiguration<GameConfiguration>()!.chapterFirstStageID.Length
+            || SaveManager.GetBool(Told) || !GuideManager.HasInstance()
             || !_stageItems.TrueForAll(item => ZUtility.GetStageStatus(item.StageID_Normal).Pass))
             return;
         SaveManager.SetBool(Told, true);
@@ -127,7 +130,9 @@ public sealed partial class UICampaignWindow
         _impatience = null;
     }
 
-    /// <summary>Plays an animation, with taps on the map blocked. A touch skips it: the rest must not move the map that the player has touched.</summary>
+    /// <summary>
+    /// Plays an animation, with taps on the map blocked. A touch skips it: the rest must not move the map that the player has touched.
+    /// </summary>
     private async Task ShowUntilTouched(Func<CancellationToken, Task> show)
     {
         bool touched = false;

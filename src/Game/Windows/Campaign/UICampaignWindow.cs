@@ -62,7 +62,8 @@ public sealed partial class UICampaignWindow : UIGenericWindow
     public static long GetStageSave() => GameData.GetData(GetStageSaveKey(), SaveManager.GetInt64(GetStageSaveKey(), -1));
 
     /// <summary>1 to 3.</summary>
-    public static int GetStageDifficultySave() => GameData.GetData(GetStageDifficultySaveKey(), SaveManager.GetInt(GetStageDifficultySaveKey(), 1));
+    public static int GetStageDifficultySave() =>
+        GameData.GetData(GetStageDifficultySaveKey(), SaveManager.GetInt(GetStageDifficultySaveKey(), 1));
 
     /// <summary>Fills the window for the chapter that was opened last. Await it before the window is shown.</summary>
     /// <param name="isReturn">True when the map opens by itself after a flight.</param>
@@ -109,7 +110,9 @@ public sealed partial class UICampaignWindow : UIGenericWindow
         Refresh();
     }
 
-    /// <summary>Selects the first stage that is open and not yet done, unless the player has just selected another one. Called by guides.</summary>
+    /// <summary>
+    /// Selects the first stage that is open and not yet done, unless the player has just selected another one. Called by guides.
+    /// </summary>
     [BoundInTemplate]
     public void ChooseNext()
     {
@@ -134,7 +137,8 @@ public sealed partial class UICampaignWindow : UIGenericWindow
             return;
         long stage = StageID;
         ZUtility.HandOverFlight(stage, fleetIndex: GetFleetIndex(stage));
-        SaveManager.SetBool(ZDefine.KEY_SHORTCUT_MISSION_GO_NEXT_STAGE_CACHE, !ZUtility.GetStageStatus(stage).Pass && _selectedStageItem?.NextStage != null);
+        SaveManager.SetBool(ZDefine.KEY_SHORTCUT_MISSION_GO_NEXT_STAGE_CACHE,
+            !ZUtility.GetStageStatus(stage).Pass && _selectedStageItem?.NextStage != null);
         GameData.SetData(ZDefine.KEY_SHORTCUT_MISSION_PAGE_CACHE, (int)UILobbyMissionPage.UISubPageType.Campaign);
         await UIWindowManager.Instance!.OpenWindow(ZDefine.WINDOW_FORMATION);
     }
@@ -184,12 +188,14 @@ public sealed partial class UICampaignWindow : UIGenericWindow
 
     /// <summary>Loads the state of the chapter's stages and of all stories.</summary>
     private static Task UpdateStageStatus() =>
-        Task.WhenAll(ZUtility.UpdateStageStatus([], SaveManager.GetInt(ZDefine.KEY_LAST_SELECT_STAGE_SUBTYPE)), ZUtility.UpdateStageStatus([], (int)StageSubType.Story));
+        Task.WhenAll(ZUtility.UpdateStageStatus([], SaveManager.GetInt(ZDefine.KEY_LAST_SELECT_STAGE_SUBTYPE)),
+            ZUtility.UpdateStageStatus([], (int)StageSubType.Story));
 
     private async Task LoadMap()
     {
         string path = string.Format(CultureInfo.InvariantCulture, "zentor/chapter/UIChapterMap{0}", Chapter);
-        Template template = await ResourceBundle.LoadAsync<Template>(path) ?? throw new AssetBundleLoaderException($"There is no map '{path}'");
+        Template template = await ResourceBundle.LoadAsync<Template>(path)
+            ?? throw new AssetBundleLoaderException($"There is no map '{path}'");
         Destroyed.ThrowIfCancellationRequested();
         GameTools.Destroy(_chapterMap?.Object);
         SceneObject map = template.Instantiate(_mapRoot);
@@ -216,7 +222,8 @@ public sealed partial class UICampaignWindow : UIGenericWindow
         }
     }
 
-    private long FirstStageOf(int difficulty) => difficulty == 2 ? _chapterMap!.EntryStageItem.StageID_Hard : _chapterMap!.EntryStageItem.StageID_Expert;
+    private long FirstStageOf(int difficulty) =>
+        difficulty == 2 ? _chapterMap!.EntryStageItem.StageID_Hard : _chapterMap!.EntryStageItem.StageID_Expert;
 
     private void RefreshDifficulty()
     {
@@ -229,7 +236,9 @@ public sealed partial class UICampaignWindow : UIGenericWindow
             if (item.IsUnlocked)
                 lastUnlocked = i;
             // The saved stage can be of any difficulty: the stop is the same.
-            if (_selectedStageID >= 1 && (_selectedStageID == item.StageID_Normal || _selectedStageID == item.StageID_Hard || _selectedStageID == item.StageID_Expert))
+            if (_selectedStageID >= 1
+                && (_selectedStageID == item.StageID_Normal
+                    || _selectedStageID == item.StageID_Hard || _selectedStageID == item.StageID_Expert))
                 chosen = i;
         }
 
@@ -285,7 +294,8 @@ public sealed partial class UICampaignWindow : UIGenericWindow
         if (closed.WindowName != ZDefine.WINDOW_FORMATION || _chapterMap == null)
             return;
         RefreshRecommendInfo();
-        if (GameData.GetData(ZDefine.KEY_FLEET_TYPE, EFleetType.EFleetType_FleetMain) != EFleetType.EFleetType_FleetMain || !GameData.GetData(ZDefine.KEY_GAME_STAGE_EXPRESS_EXECUTE, false))
+        if (GameData.GetData(ZDefine.KEY_FLEET_TYPE, EFleetType.EFleetType_FleetMain) != EFleetType.EFleetType_FleetMain
+            || !GameData.GetData(ZDefine.KEY_GAME_STAGE_EXPRESS_EXECUTE, false))
             return;
         GameData.SetData(ZDefine.KEY_GAME_STAGE_EXPRESS_EXECUTE, false);
         await UpdateStageStatus();

@@ -107,7 +107,8 @@ public sealed class UIChapterMap : Component
 
     protected override void OnDestroyed() => _scrollRect.Changed.Remove(OnMoved);
 
-    private static float Normalized(float content, float view, float distance) => content > view ? ((content - view) / 2 + distance) / (content - view) : 0.5f;
+    private static float Normalized(float content, float view, float distance) =>
+        content > view ? ((content - view) / 2 + distance) / (content - view) : 0.5f;
 
     /// <summary>Scrolls to a position, within the map's edges.</summary>
     private void PlayFocus(float horizontal, float vertical)
@@ -115,8 +116,10 @@ public sealed class UIChapterMap : Component
         StopFocus();
         _ignoreValueChange = true;
         int run = ++_focusRun;
-        _tweenHorizontal = Tween.To(() => _scrollRect.HorizontalPosition, value => _scrollRect.HorizontalPosition = value, Math.Clamp(horizontal, 0, 1), _interpolation, this).Unscaled();
-        _tweenVertical = Tween.To(() => _scrollRect.VerticalPosition, value => _scrollRect.VerticalPosition = value, Math.Clamp(vertical, 0, 1), _interpolation, this).Unscaled()
+        _tweenHorizontal = Tween.To(() => _scrollRect.HorizontalPosition,
+            value => _scrollRect.HorizontalPosition = value, Math.Clamp(horizontal, 0, 1), _interpolation, this).Unscaled();
+        _tweenVertical = Tween.To(() => _scrollRect.VerticalPosition,
+            value => _scrollRect.VerticalPosition = value, Math.Clamp(vertical, 0, 1), _interpolation, this).Unscaled()
             .OnComplete(() => HearMovesAgain(run).Forget());
     }
 

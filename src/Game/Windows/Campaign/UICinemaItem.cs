@@ -114,7 +114,8 @@ public sealed class UICinemaItem : Component
         }
 
         int done = Status == State.Locked ? stages.Count(stage => ZUtility.GetStageStatus(stage).Pass) : stages.Length;
-        UnlockString = LocalizationManager.Format(ZDefine.LOCALIZATION_CINEMA_UNLOCK_STRING, DifficultyOf(stages[0]), ZContentManager.Assets.GetStage(stages[0]).Name);
+        UnlockString = LocalizationManager.Format(ZDefine.LOCALIZATION_CINEMA_UNLOCK_STRING,
+            DifficultyOf(stages[0]), ZContentManager.Assets.GetStage(stages[0]).Name);
         _progressTxt.Text = $"{done}/{stages.Length}";
         _progress.FillAmount = (float)done / stages.Length;
     }

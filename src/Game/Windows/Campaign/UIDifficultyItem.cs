@@ -64,7 +64,8 @@ public sealed class UIDifficultyItem : Component
     public void OnLockingClicked() => ZUtility.ShowFloatingWindow(WhatOpens(), showIcon: true);
 
     /// <summary>Text for what unlocks it: the previous difficulty, and then the player's level.</summary>
-    public string WhatOpens() => MissingLevel() is { Length: > 0 } level ? level : LocalizationManager.Get(ZDefine.LOCALIZATION_COMPLETE_PREV_DIFFICULTY);
+    public string WhatOpens() =>
+        MissingLevel() is { Length: > 0 } level ? level : LocalizationManager.Get(ZDefine.LOCALIZATION_COMPLETE_PREV_DIFFICULTY);
 
     /// <summary>Text for the level that is missing; empty while the previous difficulty comes first.</summary>
     private string MissingLevel()

@@ -101,7 +101,8 @@ public sealed class UIStageItem : Component, IPointerClick
         if (story)
             _icon.Sprite = _spriteReferance.GetSprite("story");
         else if (unlocked)
-            _icon.Sprite = _spriteReferance.GetSprite((_isBoss ? "boss" : "normal") + (selected ? "Selected" : status.Pass ? "Clear" : "Unlock"));
+            _icon.Sprite = _spriteReferance.GetSprite((_isBoss ? "boss" : "normal")
+                + (selected ? "Selected" : status.Pass ? "Clear" : "Unlock"));
     }
 
     public void RefreshRoute()
@@ -168,7 +169,8 @@ public sealed class UIStageItem : Component, IPointerClick
     {
         _stageBonusReward?.Object.SetActive(stage is { ExtraReward: > 0 });
         if (stage is { ExtraReward: > 0 } && ZentorDocument.Instance!.StageGroups.TryGetValue(stage.GroupID, out Design.StageGroup? group))
-            _stageBonusReward?.Assign((int)group.ExtraRewardNumber, (int)group.ExtraRewardNumber - ZUtility.GetStageGroupCount(stage.GroupID));
+            _stageBonusReward?.Assign((int)group.ExtraRewardNumber,
+                (int)group.ExtraRewardNumber - ZUtility.GetStageGroupCount(stage.GroupID));
     }
 
     private void ShowFocus(bool selected)
@@ -176,7 +178,8 @@ public sealed class UIStageItem : Component, IPointerClick
         _spot?.Kill();
         if (selected)
             _focusSpot.Object.SetActive(true);
-        _spot = _focusSpot.ScaleTo(selected ? 1 : 0, selected ? 0.2f : 0.1f).Unscaled().OnComplete(() => _focusSpot.Object.SetActive(selected));
+        _spot = _focusSpot.ScaleTo(selected ? 1 : 0, selected ? 0.2f : 0.1f)
+            .Unscaled().OnComplete(() => _focusSpot.Object.SetActive(selected));
         if (selected)
             StartFocusEffect();
         else
@@ -188,7 +191,8 @@ public sealed class UIStageItem : Component, IPointerClick
     {
         if (_pulse is { IsActive: true })
             return;
-        _pulse = Tween.To(() => 0f, value => _focusSpot.AnchoredPosition = new Vector2(0, value), 8f, 1f, this).Ease(Ease.InOutSine).Repeat(-1, thereAndBack: true).Unscaled();
+        _pulse = Tween.To(() => 0f, value => _focusSpot.AnchoredPosition = new Vector2(0, value), 8f, 1f, this)
+            .Ease(Ease.InOutSine).Repeat(-1, thereAndBack: true).Unscaled();
     }
 
     public void StopFocusEffect()

@@ -135,7 +135,8 @@ public sealed class UITryoutWindow : UIGenericWindow
         if (Find(sheets.StageTryout, _stageTryoutID, "stage try out") is not { } tryout)
             return;
         _stageID = tryout.StageID;
-        if (Find(sheets.Stages, _stageID, "stage") is not { } stage || Find(sheets.Airplanes, tryout.Leader.AircraftID, "aircraft") is not { } aircraft)
+        if (Find(sheets.Stages, _stageID, "stage") is not { } stage
+            || Find(sheets.Airplanes, tryout.Leader.AircraftID, "aircraft") is not { } aircraft)
             return;
         _textAircraftName.Text = ZContentManager.Assets.GetAircraft(tryout.Leader.AircraftID).Name;
         _uiAircraftRarity.Rarity = (int)aircraft.Star;

@@ -3,7 +3,9 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Base of the grids for aircraft and pilots in all windows. The window creates the items; the grid sorts, numbers and shows them.</summary>
+/// <summary>
+/// Base of the grids for aircraft and pilots in all windows. The window creates the items; the grid sorts, numbers and shows them.
+/// </summary>
 public abstract class UIUnitTesselGridAdapter<TData, TCell, TSort> : ZTesselGridAdapter<TData, TCell>
     where TData : ZUnitGridItemData<TData>
     where TCell : UIUnitTesselItem<TData, TSort>

@@ -111,7 +111,8 @@ public sealed class UIMaterialConsumedConfirmWindow : UIGenericWindow
             ShowCost(text, cost, owned);
     }
 
-    private static void ShowCost(UIText text, long cost, long owned) => ZUtility.ShowCost(text, "- " + NumberTexts.Grouped[cost], owned >= cost);
+    private static void ShowCost(UIText text, long cost, long owned) =>
+        ZUtility.ShowCost(text, "- " + NumberTexts.Grouped[cost], owned >= cost);
 
     private void OnResourceChanged(GameEventArgs args)
     {

@@ -79,7 +79,9 @@ public sealed class UIMessageWindow : UIGenericWindow
     }
 
     /// <summary>Answers no, or yes when there is only one button. Does nothing before the buttons are shown.</summary>
-    public override Task GoBack() => !_btnConfirm.Object.ActiveSelf && !_btnDanger.Object.ActiveSelf ? Task.CompletedTask : CloseWith(_cmd.ButtonMode != ButtonMode.YesNo);
+    public override Task GoBack() => !_btnConfirm.Object.ActiveSelf && !_btnDanger.Object.ActiveSelf
+        ? Task.CompletedTask
+        : CloseWith(_cmd.ButtonMode != ButtonMode.YesNo);
 
     protected override void OnWindowAwake()
     {

@@ -55,7 +55,9 @@ public sealed class UIRewardWindow : UIGenericWindow
         }
 
         _itemList.Clear();
-        foreach (RewardData reward in _addsUp ? rewards.GroupBy(reward => (reward.Type, reward.ID)).Select(same => same.First() with { amount = same.Sum(one => one.amount) }) : rewards)
+        foreach (RewardData reward in _addsUp
+            ? rewards.GroupBy(reward => (reward.Type, reward.ID)).Select(same => same.First() with { amount = same.Sum(one => one.amount) })
+            : rewards)
         {
             SceneObject copy = _uiRewardItemRes.Copy(_tfRewardItemRoot);
             copy.SetActive(true);

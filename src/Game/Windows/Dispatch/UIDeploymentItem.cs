@@ -35,7 +35,10 @@ public sealed class UIDeploymentItem : Component
     /// <param name="has">The aircraft's value; null for none.</param>
     /// <param name="needed">False when the mission needs fewer teams.</param>
     public void Assign(int wanted, int? has, bool needed = true) =>
-        Assign(wanted, !needed ? RecommendResult.DISABLE : has == null ? RecommendResult.NOT_MATCH : has == wanted ? RecommendResult.MATCH : RecommendResult.MISMATCH);
+        Assign(wanted, !needed ? RecommendResult.DISABLE
+            : has == null ? RecommendResult.NOT_MATCH
+            : has == wanted ? RecommendResult.MATCH
+            : RecommendResult.MISMATCH);
 
     public void Assign(int wanted, RecommendResult result)
     {

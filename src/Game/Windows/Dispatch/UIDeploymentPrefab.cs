@@ -114,7 +114,9 @@ public sealed class UIDeploymentPrefab : Component
         if (_Data is not { } data)
             return;
         bool costs = data.Cost > 0;
-        string cost = costs ? NumberTexts.Grouped[data.Cost] : LocalizationManager.Get(ZDefine.LOCALIZATION_DEPLOYMENT_MESSION_REFRESH_COST_FREE);
+        string cost = costs
+            ? NumberTexts.Grouped[data.Cost]
+            : LocalizationManager.Get(ZDefine.LOCALIZATION_DEPLOYMENT_MESSION_REFRESH_COST_FREE);
         ZUtility.ShowCost(_TextRefreshCost, cost, !costs || ZClient.Account?.Stone >= data.Cost);
         _GameObjectImageStone.SetActive(costs);
     }
@@ -123,7 +125,8 @@ public sealed class UIDeploymentPrefab : Component
     {
         ZGiveContent content = ZContentManager.Assets.GetGive(give);
         for (int i = 0; i < icons.Length; i++)
-            icons[i].Assign(i < content.rewardItemIDs.Length ? content.rewardItemIDs[i] : 0, i < content.itemCount.Length ? content.itemCount[i] : "");
+            icons[i].Assign(i < content.rewardItemIDs.Length ? content.rewardItemIDs[i] : 0,
+                i < content.itemCount.Length ? content.itemCount[i] : "");
     }
 
     /// <summary>Updates the time once a second, as long as the card shows this mission.</summary>

@@ -98,7 +98,8 @@ public sealed partial class UIDeploymentWindow
         else
             await UIWindowManager.Instance!.OpenWindow<UIMaterialConsumedConfirmWindow>(window =>
             {
-                window.SetWindowTitle(LocalizationManager.Get(ZDefine.LOCALIZATION_DEPLOYMENT_REFRESH_CONFIRM_TITLE), LocalizationManager.Get(ZDefine.LOCALIZATION_DEPLOYMENT_REFRESH_CONFIRM_MESSING));
+                window.SetWindowTitle(LocalizationManager.Get(ZDefine.LOCALIZATION_DEPLOYMENT_REFRESH_CONFIRM_TITLE),
+                    LocalizationManager.Get(ZDefine.LOCALIZATION_DEPLOYMENT_REFRESH_CONFIRM_MESSING));
                 window.SetMessage(false, "");
                 window.SetCoin(false, 0);
                 window.SetStone(true, mission.Cost);

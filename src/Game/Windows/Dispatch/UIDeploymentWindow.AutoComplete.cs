@@ -25,28 +25,34 @@ public sealed partial class UIDeploymentWindow
         List<ZAircraftData> aircraft = ZUtility.GetOwnedAircraft();
         List<ZPilotData> pilots = ZUtility.GetJoinedPilot();
         IEnumerable<ZDeploymentGridItemData> others = _DeploymentDataList.Where(other => other != mission);
-        HashSet<long> busyAircraft = [.. others.SelectMany(other => other.AirplaneArray).OfType<ZAircraftData>().Select(busy => busy.Entity!.SerialNumber)];
-        HashSet<long> busyPilots = [.. others.SelectMany(other => other.PilotArray).OfType<ZPilotData>().Select(busy => busy.Entity!.SerialNumber)];
+        HashSet<long> busyAircraft = [.. others.SelectMany(other => other.AirplaneArray)
+            .OfType<ZAircraftData>().Select(busy => busy.Entity!.SerialNumber)];
+        HashSet<long> busyPilots = [.. others.SelectMany(other => other.PilotArray)
+            .OfType<ZPilotData>().Select(busy => busy.Entity!.SerialNumber)];
         int freeAircraft = aircraft.Count - busyAircraft.Count, freePilots = pilots.Count - busyPilots.Count;
         Log.Info($"AutoComplete Step1:AvailablePilots={freePilots},OnDutyPilotsCount={busyPilots.Count},AvailableAircraft={freeAircraft},OnDutyAircraftCount={busyAircraft.Count}");
         if (freeAircraft < mission.Number || freePilots < mission.Number)
         {
-            string hint = LocalizationManager.Format(ZDefine.LOCALIZATION_DEPLOYMENT_AUTO_COMPLETE_FAIL, mission.Number, freeAircraft, freePilots);
+            string hint = LocalizationManager.Format(ZDefine.LOCALIZATION_DEPLOYMENT_AUTO_COMPLETE_FAIL,
+                mission.Number, freeAircraft, freePilots);
             ZDeploymentGridItemData[] unsent = [.. others.Where(other => other.IsFree)];
-            int chosenAircraft = unsent.Sum(other => other.AirplaneArray.Count(one => one != null)), chosenPilots = unsent.Sum(other => other.PilotArray.Count(one => one != null));
+            int chosenAircraft = unsent.Sum(other => other.AirplaneArray.Count(one => one != null)),
+                chosenPilots = unsent.Sum(other => other.PilotArray.Count(one => one != null));
             if (chosenAircraft + chosenPilots > 0)
                 hint += "\n" + LocalizationManager.Format(ChosenElsewhere, chosenAircraft, chosenPilots);
             ZUtility.ShowFloatingWindow(hint, true);
             return;
         }
 
-        int[] order = [.. Enumerable.Range(0, mission.Number).OrderByDescending(team => PriorityOf(mission.TypeArray[team], mission.TierArray[team], aircraft, pilots))];
+        int[] order = [.. Enumerable.Range(0, mission.Number)
+            .OrderByDescending(team => PriorityOf(mission.TypeArray[team], mission.TierArray[team], aircraft, pilots))];
         (_OnDutyAirplaneAutoCompleteList, _OnDutyPilotAutoCompleteList) = (busyAircraft, busyPilots);
         Array.Clear(mission.AirplaneArray);
         Array.Clear(mission.PilotArray);
         foreach (int team in order)
         {
-            if (BestAircraft(aircraft, mission.TypeArray[team], mission.TierArray[team]) is not { } plane || BestPilot(pilots, mission.TypeArray[team]) is not { } pilot)
+            if (BestAircraft(aircraft, mission.TypeArray[team], mission.TierArray[team]) is not { } plane
+                || BestPilot(pilots, mission.TypeArray[team]) is not { } pilot)
                 break;
             (mission.AirplaneArray[team], mission.PilotArray[team]) = (plane, pilot);
             _OnDutyAirplaneAutoCompleteList.Add(plane.Entity!.SerialNumber);

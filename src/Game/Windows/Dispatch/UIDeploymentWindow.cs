@@ -43,7 +43,8 @@ public sealed partial class UIDeploymentWindow : UIGenericWindow
         if (!await RefreshMissionDataFromServer())
             return;
         // Begins with a mission whose teams are back.
-        if (_DeploymentDataList.Find(mission => mission is { State: eDispatchStatus.eDispatchStatus_CanReport, IsMissionFinish: false }) is { } back)
+        if (_DeploymentDataList.Find(mission =>
+            mission is { State: eDispatchStatus.eDispatchStatus_CanReport, IsMissionFinish: false }) is { } back)
             View((int)back.Index, smoothly: false);
     }
 
@@ -108,7 +109,8 @@ public sealed partial class UIDeploymentWindow : UIGenericWindow
             if (entity == null || !ZentorDocument.Instance!.Dispatch.TryGetValue(entity.Template, out Design.Dispatch? design))
                 continue;
             int known = _DeploymentDataList.FindIndex(mission => mission.Index == i + MIN_DEPLOYMENT);
-            ZDeploymentGridItemData item = known >= 0 && _DeploymentDataList[known] is { IsMissionFinish: false } same && same.DispatchID == entity.Template
+            ZDeploymentGridItemData item = known >= 0
+                && _DeploymentDataList[known] is { IsMissionFinish: false } same && same.DispatchID == entity.Template
                 ? same
                 : new ZDeploymentGridItemData(design, entity.Template, i + MIN_DEPLOYMENT)
                 {
@@ -193,13 +195,20 @@ public sealed partial class UIDeploymentWindow : UIGenericWindow
         _ => ZDefine.LOCALIZATION_FORMATION_DEPLOYMENT3,
     });
 
-    private static string GetMissionName(long mission) => LocalizationManager.Get(ZDefine.LOCALIZATION_DEPLOYMENT_MESSION_NAME_1 + mission - MIN_DEPLOYMENT);
+    private static string GetMissionName(long mission) =>
+        LocalizationManager.Get(ZDefine.LOCALIZATION_DEPLOYMENT_MESSION_NAME_1 + mission - MIN_DEPLOYMENT);
 
     private async Task OpenFormationEditWindow(UIPageType pageType, int team)
     {
         if (Viewed is not { IsFree: true } viewed)
             return;
-        var cmd = new FormationEditCmd { EditType = UIEditType.Wingman, PageType = pageType, CurUserName = GetUserName(team), Wanted = (viewed.TypeArray[team], viewed.TierArray[team]) };
+        var cmd = new FormationEditCmd
+        {
+            EditType = UIEditType.Wingman,
+            PageType = pageType,
+            CurUserName = GetUserName(team),
+            Wanted = (viewed.TypeArray[team], viewed.TierArray[team]),
+        };
         foreach (ZDeploymentGridItemData mission in _DeploymentDataList)
             for (int i = 0; i < mission.Number; i++)
             {

@@ -57,7 +57,8 @@ public sealed class ZDeploymentGridItemData(Design.Dispatch design, long dispatc
     public bool HasCrew => Array.Exists(AirplaneArray, aircraft => aircraft != null) || Array.Exists(PilotArray, pilot => pilot != null);
 
     /// <summary>True when all teams are complete.</summary>
-    public bool IsReady => AirplaneArray.Take(Number).All(aircraft => aircraft != null) && PilotArray.Take(Number).All(pilot => pilot != null);
+    public bool IsReady =>
+        AirplaneArray.Take(Number).All(aircraft => aircraft != null) && PilotArray.Take(Number).All(pilot => pilot != null);
 
     /// <summary>True when aircraft and pilot have the same type, and type and tier are the preferred ones.</summary>
     public bool IsMatch(int team) => AirplaneArray[team]?.Design is { } aircraft && PilotArray[team]?.Design is { } pilot

@@ -10,7 +10,9 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Downloads new content and restarts the game. The player can fly a small battle meanwhile. An interrupted download is continued.</summary>
+/// <summary>
+/// Downloads new content and restarts the game. The player can fly a small battle meanwhile. An interrupted download is continued.
+/// </summary>
 public sealed class ZPullContentModule : Module
 {
     [FromTemplate] private readonly ZModuleProgressBehaviour Progress = null!;
@@ -57,7 +59,8 @@ public sealed class ZPullContentModule : Module
 
     public override void OnLoaded()
     {
-        _awake = new ScreenAwake(LocalizationManager.Get(ZDefine.LOCALIZATION_DOWNLOADING)); // keeps the screen on, because the player may touch nothing during the download
+        // Keeps the screen on, because the player may touch nothing during the download.
+        _awake = new ScreenAwake(LocalizationManager.Get(ZDefine.LOCALIZATION_DOWNLOADING));
         RunProcedural().Forget();
     }
 
@@ -67,7 +70,8 @@ public sealed class ZPullContentModule : Module
         try
         {
             m_Config = ZGameModule.GetTryoutConfig(TryoutID, applyItemLevels: false, applySpEquip: false);
-            ZWorldBehaviour world = Scenes.FindComponent<ZWorldBehaviour>() ?? throw new InvalidOperationException("the battle's scene isn't loaded");
+            ZWorldBehaviour world = Scenes.FindComponent<ZWorldBehaviour>()
+                ?? throw new InvalidOperationException("the battle's scene isn't loaded");
             await world.PreloadAsync(m_Config, ZWorldFlags.MiniGame);
             m_WorldBehaviour = world;
         }
@@ -133,7 +137,8 @@ public sealed class ZPullContentModule : Module
     {
         m_WorldBehaviour?.Freeze(true);
         MessageBox.UserSelection answer = await MessageBox.Instance!.Show(
-            ZDefine.LOCALIZATION_NETWORK_ERROR_TITLE, StartException.UnlessDiskIsFull(ZDefine.LOCALIZATION_DOWNLOAD_ERROR), MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Warning);
+            ZDefine.LOCALIZATION_NETWORK_ERROR_TITLE, StartException.UnlessDiskIsFull(ZDefine.LOCALIZATION_DOWNLOAD_ERROR),
+            MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Warning);
         m_WorldBehaviour?.Unfreeze();
         return answer == MessageBox.UserSelection.Yes;
     }
@@ -158,7 +163,8 @@ public sealed class ZPullContentModule : Module
             EarnGoldText.Text = NumberTexts.Grouped[found];
             float share = (float)found / MaxGold;
             punch?.Complete(); // ends the last shake, or the counter would keep its size of that moment
-            punch = EarnGoldText.Transform.Punch(Vector3.Mix(PunchScaleMin, PunchScaleMax, share), float.Lerp(PunchDuration.X, PunchDuration.Y, share));
+            punch = EarnGoldText.Transform.Punch(Vector3.Mix(PunchScaleMin, PunchScaleMax, share),
+                float.Lerp(PunchDuration.X, PunchDuration.Y, share));
         }
     }
 }

@@ -52,7 +52,8 @@ public sealed class UIFormationAircraftInfo : UIFormationInfo<ZAircraftData>
             {
                 ZAircraftSkinContent content = ZContentManager.Assets.GetAircraftSkin(skin);
                 _imageAircraftIcon.OverrideSprite = null;
-                ZUtility.SetCachedSprite(_imageAircraftIcon, _useFullImage ? content.FullImageAddr : content.CardImageAddr, setNativeSize: false).Forget($"{this}, {skin}");
+                ZUtility.SetCachedSprite(_imageAircraftIcon, _useFullImage ? content.FullImageAddr : content.CardImageAddr,
+                    setNativeSize: false).Forget($"{this}, {skin}");
             }
         }
 

@@ -59,7 +59,8 @@ public sealed partial class UIFormationEditWindow
 
         public void AddToUsingAircrafts(long id, string userName) => Add(UsingAircrafts, id, userName);
 
-        public void AddToUsingAircrafts(ZAircraftData? aircraft, string userName) => Add(UsingAircrafts, aircraft?.Entity?.SerialNumber, userName);
+        public void AddToUsingAircrafts(ZAircraftData? aircraft, string userName) =>
+            Add(UsingAircrafts, aircraft?.Entity?.SerialNumber, userName);
 
         public void AddToUsingPilots(long id, string userName) => Add(UsingPilots, id, userName);
 
@@ -71,7 +72,8 @@ public sealed partial class UIFormationEditWindow
 
         public void SetUsingSpEquip(long id, string userName) => UsingSpEquip = Known(id, userName) ?? UsingSpEquip;
 
-        public void SetUsingSpEquip(ZSpEquipData? equipment, string userName) => SetUsingSpEquip(equipment?.Entity?.SerialNumber ?? 0, userName);
+        public void SetUsingSpEquip(ZSpEquipData? equipment, string userName) =>
+            SetUsingSpEquip(equipment?.Entity?.SerialNumber ?? 0, userName);
 
         public void SetUsingSkillA(long id, string userName) => UsingSkillA = Known(id, userName) ?? UsingSkillA;
 

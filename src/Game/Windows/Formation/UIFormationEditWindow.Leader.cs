@@ -21,7 +21,8 @@ public sealed partial class UIFormationEditWindow
     {
         if (load)
         {
-            List<ZSpEquipGridItemData> items = [.. ZUtility.GetAllSpEquipData().OrderBy(piece => piece.UnlockLevel).ThenBy(piece => piece.DesignID)
+            List<ZSpEquipGridItemData> items = [.. ZUtility.GetAllSpEquipData()
+                .OrderBy(piece => piece.UnlockLevel).ThenBy(piece => piece.DesignID)
                 .Select(piece => new ZSpEquipGridItemData { Data = piece, OnClick = SpEquipItemOnClick })];
             if (_result.SelectedSpEquip == 0)
                 items.Insert(0, new ZSpEquipGridItemData { OnClick = SpEquipItemOnClick });
@@ -58,11 +59,14 @@ public sealed partial class UIFormationEditWindow
             _skillAdapter.SetNewData(
             [
                 new ZSkillGridItemData { OnClick = choose },
-                .. ZUtility.GetAllSkillData().OrderBy(skill => skill.UnlockCommissionLevel).ThenBy(skill => skill.DesignID).Select(skill => new ZSkillGridItemData { Data = skill, OnClick = choose }),
+                .. ZUtility.GetAllSkillData().OrderBy(skill => skill.UnlockCommissionLevel).ThenBy(skill => skill.DesignID)
+                    .Select(skill => new ZSkillGridItemData { Data = skill, OnClick = choose }),
             ]);
         }
 
-        (long own, long other) = IsSkillA ? (_result.SelectedSkillA, _result.SelectedSkillB) : (_result.SelectedSkillB, _result.SelectedSkillA);
+        (long own, long other) = IsSkillA
+            ? (_result.SelectedSkillA, _result.SelectedSkillB)
+            : (_result.SelectedSkillB, _result.SelectedSkillA);
         foreach (ZSkillGridItemData item in _skillAdapter.Data)
             if (item.Data?.Entity is { } entity)
             {
@@ -97,7 +101,8 @@ public sealed partial class UIFormationEditWindow
     {
         if (item.Data is { Unlocked: false } locked)
         {
-            Explain(ZDefine.LOCALIZATION_LEADER_TRAINING_SKILL_REQUIRED_RANK, ZContentManager.Assets.GetCommission(locked.UnlockCommissionLevel).Name);
+            Explain(ZDefine.LOCALIZATION_LEADER_TRAINING_SKILL_REQUIRED_RANK,
+                ZContentManager.Assets.GetCommission(locked.UnlockCommissionLevel).Name);
             return;
         }
 

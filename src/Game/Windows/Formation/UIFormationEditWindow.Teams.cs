@@ -22,21 +22,24 @@ public sealed partial class UIFormationEditWindow
 
     private void ShowAircraft(bool load)
     {
-        ShowCards(load ? AircraftItems() : null, _aircraftAdapter, _aircraftSortMenu, item => item.Data?.Entity?.SerialNumber, _result.SelectedAircraft, _cmd.UsingAircrafts);
+        ShowCards(load ? AircraftItems() : null, _aircraftAdapter, _aircraftSortMenu,
+            item => item.Data?.Entity?.SerialNumber, _result.SelectedAircraft, _cmd.UsingAircrafts);
         _aircraftInfo.Assign(SelectedAircraft);
         _btnAircraftInfo.Object.SetActive(SelectedAircraft != null);
     }
 
     private void ShowPilots(bool load)
     {
-        ShowCards(load ? PilotItems() : null, _pilotAdapter, _pilotSortMenu, item => item.Data?.Entity?.SerialNumber, _result.SelectedPilot, _cmd.UsingPilots);
+        ShowCards(load ? PilotItems() : null, _pilotAdapter, _pilotSortMenu,
+            item => item.Data?.Entity?.SerialNumber, _result.SelectedPilot, _cmd.UsingPilots);
         _pilotInfo.Assign(SelectedPilot);
         _btnPilotInfo.Object.SetActive(SelectedPilot != null);
     }
 
     /// <param name="news">Null when the cards exist already and only their marks have changed.</param>
     private void ShowCards<TData, TCell, TSort>(
-        List<TData>? news, UIUnitTesselGridAdapter<TData, TCell, TSort> grid, UITesselSortMenu<TSort> menu, Func<TData, long?> idOf, long selected, List<UsingInfo> users)
+        List<TData>? news, UIUnitTesselGridAdapter<TData, TCell, TSort> grid,
+        UITesselSortMenu<TSort> menu, Func<TData, long?> idOf, long selected, List<UsingInfo> users)
         where TData : ZUnitGridItemData<TData> where TCell : UIUnitTesselItem<TData, TSort> where TSort : struct, Enum
     {
         if (news != null)
@@ -141,7 +144,8 @@ public sealed partial class UIFormationEditWindow
     /// <summary>Whether the edited place uses it, whether another one does, and the name for the card.</summary>
     private (bool IsSelected, bool IsEquipped, string UserName) Holder(long id, long selected, List<UsingInfo> users) => id == selected
         ? (true, false, _cmd.CurUserName)
-        : (false, users.Exists(user => user.ID == id && user.UserName != _cmd.CurUserName), users.Find(user => user.ID == id).UserName ?? "");
+        : (false, users.Exists(user => user.ID == id && user.UserName != _cmd.CurUserName),
+            users.Find(user => user.ID == id).UserName ?? "");
 
     private static bool IsAmong(List<UsingInfo> users, long id) => users.Exists(user => user.ID == id);
 }

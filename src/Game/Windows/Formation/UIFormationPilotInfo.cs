@@ -37,7 +37,8 @@ public sealed class UIFormationPilotInfo : UIFormationInfo<ZPilotData>
             _imageIcon.Object.SetActive(content != null);
             _imageIcon.OverrideSprite = null;
             if (content != null)
-                ZUtility.SetCachedSprite(_imageIcon, _isLarge ? content.HalfPortraitImageAddr : content.SmallImageAddr, setNativeSize: false).Forget($"{this}, {Data!.DesignID}");
+                ZUtility.SetCachedSprite(_imageIcon, _isLarge ? content.HalfPortraitImageAddr : content.SmallImageAddr,
+                    setNativeSize: false).Forget($"{this}, {Data!.DesignID}");
         }
 
         _imageSlotIcon?.SetActive(!HasDesign);

@@ -56,5 +56,6 @@ public sealed partial class UIFormationWindow
     private Task ButtonPVPGroupingOnClicked() => Leave(() => TakeOff(ServerPVPStageEnter));
 
     private Task ServerPVPStageEnter() =>
-        UIPVPGroupingWindow.Enter(StageID, _costAP, _imageCostAPPVP, GameData.GetData<List<UIPVPWindow.PlayerData>>(ZDefine.KEY_PVP_GROUP_PLAYER_DATA_IN_FORMATION, null) ?? []);
+        UIPVPGroupingWindow.Enter(StageID, _costAP, _imageCostAPPVP,
+            GameData.GetData<List<UIPVPWindow.PlayerData>>(ZDefine.KEY_PVP_GROUP_PLAYER_DATA_IN_FORMATION, null) ?? []);
 }

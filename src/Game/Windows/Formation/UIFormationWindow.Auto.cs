@@ -27,7 +27,8 @@ public sealed partial class UIFormationWindow
         if (aircraft.Count == 0)
             return;
         ZFormationInfo leader = GetMaxMightLeaderFormation(aircraft);
-        (_leaderFormationInfo.Aircraft, _leaderFormationInfo.SpEquip, _leaderFormationInfo.SkillA, _leaderFormationInfo.SkillB) = (leader.Aircraft, leader.SpEquip, leader.SkillA, leader.SkillB);
+        (_leaderFormationInfo.Aircraft, _leaderFormationInfo.SpEquip, _leaderFormationInfo.SkillA, _leaderFormationInfo.SkillB) =
+            (leader.Aircraft, leader.SpEquip, leader.SkillA, leader.SkillB);
         aircraft.Remove(leader.Aircraft!);
         List<ZPilotData> pilots = ZUtility.GetJoinedPilot();
         foreach (int place in _placeOfTeam)
@@ -58,8 +59,10 @@ public sealed partial class UIFormationWindow
 
     private static AutoFormationCmd[] CommandsOf(AutoType type) => type switch
     {
-        AutoType.Balance => [new(AutoFormationSortingType.TotalDPS, 2), new(AutoFormationSortingType.Speed, 1), new(AutoFormationSortingType.Armor, 2)],
-        AutoType.Defence => [new(AutoFormationSortingType.Armor, 3), new(AutoFormationSortingType.Speed, 1), new(AutoFormationSortingType.Armor, 1)],
+        AutoType.Balance =>
+            [new(AutoFormationSortingType.TotalDPS, 2), new(AutoFormationSortingType.Speed, 1), new(AutoFormationSortingType.Armor, 2)],
+        AutoType.Defence =>
+            [new(AutoFormationSortingType.Armor, 3), new(AutoFormationSortingType.Speed, 1), new(AutoFormationSortingType.Armor, 1)],
         _ => [new(AutoFormationSortingType.TotalDPS, 3), new(AutoFormationSortingType.Speed, 1), new(AutoFormationSortingType.TotalDPS, 1)],
     };
 
@@ -88,7 +91,10 @@ public sealed partial class UIFormationWindow
     private static ZFormationInfo GetMaxMightLeaderFormation(List<ZAircraftData> aircraft)
     {
         List<ZSkillData?> skills = [.. ZUtility.GetAllSkillData().Where(skill => skill.Unlocked), null, null];
-        var leader = new ZFormationInfo { SpEquip = ZUtility.GetAllSpEquipData().Where(piece => piece is { Unlocked: true, Might: > 0 }).MaxBy(piece => piece.Might) };
+        var leader = new ZFormationInfo
+        {
+            SpEquip = ZUtility.GetAllSpEquipData().Where(piece => piece is { Unlocked: true, Might: > 0 }).MaxBy(piece => piece.Might),
+        };
         int best = -1;
         foreach (ZAircraftData candidate in aircraft)
             for (int a = 0; a < skills.Count - 1; a++)

@@ -24,12 +24,15 @@ public sealed partial class UIFormationWindow
     public override Task GoBack() => ButtonCloseOnClicked();
 
     /// <returns>False when the servers have refused the fleet. The player has been told why.</returns>
-    public Task<bool> ServerFleetChange() => _isPVP ? ZUtility.ServerPVPFleetChange(Fleet(), 0) : ZUtility.ServerNormalFleetChange(Fleet(), FleetType, FleetIndex);
+    public Task<bool> ServerFleetChange() =>
+        _isPVP ? ZUtility.ServerPVPFleetChange(Fleet(), 0) : ZUtility.ServerNormalFleetChange(Fleet(), FleetType, FleetIndex);
 
     /// <summary>Saves the fleet. If the servers refuse it, the player can leave without saving.</summary>
     public override async Task<bool> MayLeave() => await ServerFleetChange() || await ZUtility.Ask(LeaveTitle, LeaveMessage);
 
-    /// <summary>Shows a change and saves it: the player may close the game here, and the profile or the settings close the window.</summary>
+    /// <summary>
+    /// Shows a change and saves it: the player may close the game here, and the profile or the settings close the window.
+    /// </summary>
     private void Keep()
     {
         Refresh();
@@ -99,11 +102,13 @@ public sealed partial class UIFormationWindow
         await ShowEnergy(apBefore, GameTools.GetCurrentAP(), _imageCostAP, toBattle: false);
         GameData.SetData(ZDefine.KEY_GAME_STAGE_EXPRESS_EXECUTE, true);
         GameData.SetData(ZDefine.KEY_GAME_BATTLE_RESULT, ack);
-        GameData.SetData(ZDefine.KEY_GAME_STAGE_SCORE, new ZCalcuateScore { KillEnemyPercentage = 1, LeaderHPPercentage = 1, BaseReputation = stageTotleRep });
+        GameData.SetData(ZDefine.KEY_GAME_STAGE_SCORE,
+            new ZCalcuateScore { KillEnemyPercentage = 1, LeaderHPPercentage = 1, BaseReputation = stageTotleRep });
         long activity = GameData.GetData(ZDefine.KEY_GAME_STAGE_ACTIVITY_ID, 0L);
         Refresh(); // the pilots have gained experience
         await UIWindowManager.Instance!.OpenWindow(ZDefine.WINDOW_BATTLE_RESULT);
-        GameData.SetData(ZDefine.KEY_GAME_STAGE_ACTIVITY_ID, activity); // the result has removed it, but the next flight from here needs it, too
+        // The result has removed it, but the next flight from here needs it, too.
+        GameData.SetData(ZDefine.KEY_GAME_STAGE_ACTIVITY_ID, activity);
     }
 
     /// <summary>Leaves the window once. Further taps are ignored, because they would pay again.</summary>
@@ -161,7 +166,8 @@ public sealed partial class UIFormationWindow
     {
         GameData.SetData(ZDefine.KEY_SHORTCUT_PAGE, (int)ZLobbyModule.LobbyPage.Mission);
         GameData.SetData(ZDefine.KEY_SHORTCUT_MISSION_PAGE, GameData.GetAndRemoveData(ZDefine.KEY_SHORTCUT_MISSION_PAGE_CACHE, -1));
-        SaveManager.SetBool(ZDefine.KEY_SHORTCUT_MISSION_GO_NEXT_STAGE, SaveManager.GetBool(ZDefine.KEY_SHORTCUT_MISSION_GO_NEXT_STAGE_CACHE));
+        SaveManager.SetBool(ZDefine.KEY_SHORTCUT_MISSION_GO_NEXT_STAGE,
+            SaveManager.GetBool(ZDefine.KEY_SHORTCUT_MISSION_GO_NEXT_STAGE_CACHE));
         SaveManager.DeleteKey(ZDefine.KEY_SHORTCUT_MISSION_GO_NEXT_STAGE_CACHE);
         SaveManager.SetInt(UICampaignWindow.GetStageDifficultySaveKey(), UICampaignWindow.GetStageDifficultySave());
         SaveManager.SetInt64(UICampaignWindow.GetStageSaveKey(), UICampaignWindow.GetStageSave());

@@ -38,7 +38,8 @@ public sealed partial class UIFormationWindow : UIGenericWindow
     /// <summary>Shares of the stage's requirement from which a value counts as enough, and as more than enough.</summary>
     private const float Enough = 0.85f, Plenty = 1.15f;
 
-    private const long FleetForChapter = 810005502, FleetForArena = 810005521, FleetForEndless = 810005522, FleetForEvents = 810005523, PlacesAreEmpty = 810005524, HowToGetStronger = 810005526;
+    private const long FleetForChapter = 810005502, FleetForArena = 810005521, FleetForEndless = 810005522,
+        FleetForEvents = 810005523, PlacesAreEmpty = 810005524, HowToGetStronger = 810005526;
 
     private static readonly int[] _userNames =
     [
@@ -102,17 +103,20 @@ public sealed partial class UIFormationWindow : UIGenericWindow
     private static int FleetIndex => GameData.GetData(ZDefine.KEY_FLEET_INDEX, 0);
 
     /// <summary>Name of a place, <see cref="Leader"/> or 0 to 3. The edit window finds the place's own aircraft and pilot by it.</summary>
-    public static string GetUserName(int wingman) => wingman >= Leader && wingman + 1 < _userNames.Length ? LocalizationManager.Get(_userNames[wingman + 1]) : "";
+    public static string GetUserName(int wingman) =>
+        wingman >= Leader && wingman + 1 < _userNames.Length ? LocalizationManager.Get(_userNames[wingman + 1]) : "";
 
     public bool CheckFormationValid() =>
-        _leaderFormationInfo.Aircraft != null && Array.TrueForAll(_wingmanFormationInfo, team => team.Aircraft == null == (team.Pilot == null));
+        _leaderFormationInfo.Aircraft != null
+        && Array.TrueForAll(_wingmanFormationInfo, team => team.Aircraft == null == (team.Pilot == null));
 
     public bool CheckApEnough() => GameTools.GetCurrentAP() >= _costAP;
 
     public void Refresh()
     {
         RefreshLeader();
-        int freeAircraft = ZUtility.GetSelectableAircraftsByStage(StageID).Count - (_leaderFormationInfo.Aircraft != null ? 1 : 0) - _wingmanFormationInfo.Count(team => team.Aircraft != null);
+        int freeAircraft = ZUtility.GetSelectableAircraftsByStage(StageID).Count
+            - (_leaderFormationInfo.Aircraft != null ? 1 : 0) - _wingmanFormationInfo.Count(team => team.Aircraft != null);
         int freePilots = ZUtility.GetJoinedPilot().Count - _wingmanFormationInfo.Count(team => team.Pilot != null);
         int might = _leaderFormationInfo.CalculatedMight, speed = _leaderFormationInfo.CalculatedSpeed;
         for (int i = 0; i < _wingmanFormationInfo.Length; i++)
@@ -157,7 +161,8 @@ public sealed partial class UIFormationWindow : UIGenericWindow
 
     public void RefreshSkipButton()
     {
-        bool offered = !_isPVP && ZentorDocument.Instance!.Stages.GetValueOrDefault(StageID) is { DirectWin.CatCase: DirectWinType.CatOneofCase.Main };
+        bool offered = !_isPVP
+            && ZentorDocument.Instance!.Stages.GetValueOrDefault(StageID) is { DirectWin.CatCase: DirectWinType.CatOneofCase.Main };
         _btnSkip.Object.SetActive(offered);
         if (!offered)
             return;
@@ -288,7 +293,8 @@ public sealed partial class UIFormationWindow : UIGenericWindow
         _leaderFormationUI.SkillALock.SetActive(team.SkillA == null && !hasMore);
         _leaderFormationUI.SkillBLock.SetActive(team.SkillB == null && !hasMore);
         _leaderFormationUI.SpEquipLock.SetActive(team.SpEquip == null && !ZUtility.GetAllSpEquipData().Exists(piece => piece.Unlocked));
-        ZUtility.GetLeaderTeamMightAndSpeed(team.Aircraft, team.SpEquip, team.SkillA, team.SkillB, out team.CalculatedMight, out team.CalculatedSpeed);
+        ZUtility.GetLeaderTeamMightAndSpeed(team.Aircraft, team.SpEquip, team.SkillA, team.SkillB,
+            out team.CalculatedMight, out team.CalculatedSpeed);
         _leaderFormationUI.Might.Assign(team.CalculatedMight, 0, 0);
         _leaderFormationUI.Speed.Assign(team.CalculatedSpeed, 0, 0);
     }

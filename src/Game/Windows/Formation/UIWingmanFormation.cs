@@ -33,12 +33,15 @@ public sealed class UIWingmanFormation
         Aircraft.ShowAddTip(!aircraft && freeAircraft && (pilot || freePilots));
         Pilot.Assign(team.Pilot);
         Pilot.ShowAddTip(!pilot && freePilots && (aircraft || freeAircraft));
-        ZUtility.GetWingmanTeamMightAndSpeed(team.Aircraft, aircraft ? team.Pilot : null, out team.CalculatedMight, out team.CalculatedSpeed); // a pilot without an aircraft adds no speed
+        // A pilot without an aircraft adds no speed.
+        ZUtility.GetWingmanTeamMightAndSpeed(team.Aircraft, aircraft ? team.Pilot : null,
+            out team.CalculatedMight, out team.CalculatedSpeed);
         Might.Object.SetActive(aircraft);
         Might.Assign(team.CalculatedMight, 0, 0);
         Speed.Object.SetActive(aircraft);
         Speed.Assign(team.CalculatedSpeed, 0, 0);
-        bool match = aircraft && pilot && team.Aircraft!.Design.Label == team.Pilot!.Design.Label && ZUtility.IsSystemUnlocked(ZDefine.SYSTEM_UNLOCK_ID_DISPATCH);
+        bool match = aircraft && pilot && team.Aircraft!.Design.Label == team.Pilot!.Design.Label
+            && ZUtility.IsSystemUnlocked(ZDefine.SYSTEM_UNLOCK_ID_DISPATCH);
         LightFrameAircraft.SetActive(match);
         LightFramePilot.SetActive(match);
         RedFrameAircraft.SetActive(pilot && !aircraft);

@@ -13,7 +13,8 @@ internal static class AbilityBars
 {
     private static readonly Kind[] _order =
     [
-        Kind.EAirplaneEquipmentType_Engine, Kind.EAirplaneEquipmentType_Armor, Kind.EAirplaneEquipmentType_Gun, Kind.EAirplaneEquipmentType_Rocket, Kind.EAirplaneEquipmentType_Missile,
+        Kind.EAirplaneEquipmentType_Engine, Kind.EAirplaneEquipmentType_Armor, Kind.EAirplaneEquipmentType_Gun,
+        Kind.EAirplaneEquipmentType_Rocket, Kind.EAirplaneEquipmentType_Missile,
     ];
 
     /// <param name="levelOf">Returns the level to use for a part.</param>
@@ -22,7 +23,8 @@ internal static class AbilityBars
         for (int i = 0; i < _order.Length; i++)
         {
             Kind kind = _order[i];
-            bars[i].SetMaxValue((float)(IsWeapon(kind) ? ZUtility.GetAircraftEquipmentLimitDPS(kind) : ZUtility.GetAircraftEquipmentLimitValue(kind)));
+            bars[i].SetMaxValue(
+                (float)(IsWeapon(kind) ? ZUtility.GetAircraftEquipmentLimitDPS(kind) : ZUtility.GetAircraftEquipmentLimitValue(kind)));
             bars[i].SetAndPlayCurrentValue(ValueOf(aircraft, kind, levelOf), skipTween);
             bars[i].SetFormulaDescription(aircraft.DescribeFire(kind, levelOf(kind), levelOf(Kind.EAirplaneEquipmentType_FireControl)));
         }
@@ -47,7 +49,8 @@ internal static class AbilityBars
     /// <summary>Plays the sound of counting while the bars move.</summary>
     public static async Task ShowAbilityEffects(this UIAbilityItem[] bars, Component window)
     {
-        if (!bars.HasPerformingAbility() || AudioManager.PlaySound("CommonUI_calculatingLoop", window.Object, autoDestroy: false) is not { } source)
+        if (!bars.HasPerformingAbility()
+            || AudioManager.PlaySound("CommonUI_calculatingLoop", window.Object, autoDestroy: false) is not { } source)
             return;
         source.Loops = true;
         try

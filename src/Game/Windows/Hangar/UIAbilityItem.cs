@@ -8,7 +8,8 @@ public sealed class UIAbilityItem : Component
 {
     private const float Seconds = 0.5f;
 
-    private static readonly Colour _DIFF_VALUE_GREEN = new(0.37254903f, 0.827451f, 0.5411765f), _grey = new(0.56078434f, 0.6627451f, 0.7607843f), _less = new(1, 0.3529412f, 0.30980393f);
+    private static readonly Colour _DIFF_VALUE_GREEN = new(0.37254903f, 0.827451f, 0.5411765f),
+        _grey = new(0.56078434f, 0.6627451f, 0.7607843f), _less = new(1, 0.3529412f, 0.30980393f);
 
     [FromTemplate] private readonly UIText _textCurrentValue = null!;
     [FromTemplate(Optional = true)] private readonly UIText? _textDiffValue = null;
@@ -51,7 +52,8 @@ public sealed class UIAbilityItem : Component
 
     public void SetAndPlayPreviewValue(float previewValue, bool skipTween)
     {
-        ShowDifference(MathF.Max(Round(previewValue) - Round(_currentValue), 0)); // calculated from the rounded numbers that the player sees
+        // Calculated from the rounded numbers that the player sees.
+        ShowDifference(MathF.Max(Round(previewValue) - Round(_currentValue), 0));
         if (_imagePreviewValue != null)
             Play(ref _tweenPreviewValue, _imagePreviewValue, previewValue, skipTween);
     }

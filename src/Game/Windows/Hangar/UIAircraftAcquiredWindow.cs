@@ -34,7 +34,8 @@ public sealed class UIAircraftAcquiredWindow : UIShowWindow
 
     /// <summary>True when the player had none of this aircraft before.</summary>
     /// <param name="gained">How many of it have just come and weren't shown yet.</param>
-    public static bool IsNew(long aircraft, int gained = 1) => ZUtility.GetOwnedAircraft().Count(owned => owned.DesignID == aircraft) <= gained;
+    public static bool IsNew(long aircraft, int gained = 1) =>
+        ZUtility.GetOwnedAircraft().Count(owned => owned.DesignID == aircraft) <= gained;
 
     /// <summary>Opens the window, plays its animation, and waits until the player has closed it.</summary>
     public static async Task Show(Func<UIAircraftAcquiredWindow, Task> fill)
@@ -57,7 +58,9 @@ public sealed class UIAircraftAcquiredWindow : UIShowWindow
         ZUtility.SetUnitTierSprite(_ImageTier, (int)design.Tier);
         ZUtility.SetUnitTypeSprite(_ImageType, (int)design.Label);
         int chapter = ZUtility.GetFirstChapter(design.Tier);
-        string line = chapter > 1 ? LocalizationManager.Format(ZDefine.LOCALIZATION_AIRCRAFT_FLIES_FROM, chapter) : LocalizationManager.Get(design.NameID + 2);
+        string line = chapter > 1
+            ? LocalizationManager.Format(ZDefine.LOCALIZATION_AIRCRAFT_FLIES_FROM, chapter)
+            : LocalizationManager.Get(design.NameID + 2);
         return Fill(content.Name, line, content.FullImageAddr, (int)aircraftRarity, IsNewAircraftAcquired);
     }
 
@@ -67,7 +70,8 @@ public sealed class UIAircraftAcquiredWindow : UIShowWindow
         ZAircraftSkinContent content = ZContentManager.Assets.GetAircraftSkin(aircraftSkinDesignID);
         _TextTierName.Text = "";
         long wearer = ZentorDocument.Instance!.Airplanes.FirstOrDefault(row => row.Value.SkinID.Contains(aircraftSkinDesignID)).Key;
-        return Fill(content.Name, wearer == 0 ? "" : ZContentManager.Assets.GetAircraft(wearer).Name, content.FullImageAddr, null, isNew: false);
+        return Fill(content.Name, wearer == 0 ? "" : ZContentManager.Assets.GetAircraft(wearer).Name,
+            content.FullImageAddr, null, isNew: false);
     }
 
     protected override void OnShown() => new ZentorEventUIAircraftAcquiredWindowCompletedArgs().SendEvent();
@@ -100,6 +104,7 @@ public sealed class UIAircraftAcquiredWindow : UIShowWindow
         for (int i = 0; i < _gameObjectAircraftRarity.Length; i++)
             _gameObjectAircraftRarity[i].SetActive(i < stars);
         Prepare();
-        return Task.WhenAll(ZUtility.SetCachedSprite(_imageAircraftPhoto, picture, false), ZUtility.SetCachedSprite(_imageAircraftDarkness, picture, false));
+        return Task.WhenAll(ZUtility.SetCachedSprite(_imageAircraftPhoto, picture, false),
+            ZUtility.SetCachedSprite(_imageAircraftDarkness, picture, false));
     }
 }

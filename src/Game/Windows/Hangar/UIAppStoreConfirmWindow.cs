@@ -16,7 +16,8 @@ public sealed class UIAppStoreConfirmWindow : UIGenericWindow
     /// </summary>
     public static async Task OfferAfter(params IEnumerable<long> aircraft)
     {
-        if (ZUtility.IsAppStoreOffered() && aircraft.Any(id => ZentorDocument.Instance!.Airplanes.GetValueOrDefault(id)?.Star >= ZUtility.AIRCRAFT_STAR_TRIGGER_APP_STORE))
+        if (ZUtility.IsAppStoreOffered() && aircraft.Any(id =>
+            ZentorDocument.Instance!.Airplanes.GetValueOrDefault(id)?.Star >= ZUtility.AIRCRAFT_STAR_TRIGGER_APP_STORE))
             await UIWindowManager.Instance!.OpenWindow(ZDefine.WINDOW_APP_STORE_CONFIRM);
     }
 

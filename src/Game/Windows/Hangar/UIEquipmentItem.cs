@@ -68,7 +68,8 @@ public sealed class UIEquipmentItem : Component
     {
         StopSelectedEffectTween();
         _imageSelectedStep = image;
-        _tweenSelectedEffect = Tween.To(() => image.Colour.A, SetImageAlpha, _selectedEffectEndAlpha, _selectedEffectDuration, image).Repeat(thereAndBack: true).Unscaled();
+        _tweenSelectedEffect = Tween.To(() => image.Colour.A, SetImageAlpha, _selectedEffectEndAlpha, _selectedEffectDuration, image)
+            .Repeat(thereAndBack: true).Unscaled();
     }
 
     public void StopSelectedEffectTween()

@@ -43,7 +43,9 @@ public sealed class UIHangarAircraftInfoWindow : UIGenericWindow
         ShowAbility();
         foreach (UIEquipmentItem part in _equipments)
             part.Assign(data);
-        ShowAircraftPreview(performSkinID != 0 ? performSkinID : data.Entity is { Skin: not 0 } entity ? entity.Skin : data.GetSkinDesignID(0));
+        ShowAircraftPreview(performSkinID != 0 ? performSkinID
+            : data.Entity is { Skin: not 0 } entity ? entity.Skin
+            : data.GetSkinDesignID(0));
     }
 
     /// <summary>Shows the aircraft in flight, with the weapons of the levels shown beside it.</summary>
@@ -87,8 +89,10 @@ public sealed class UIHangarAircraftInfoWindow : UIGenericWindow
         _polygon.Clear();
         foreach (Kind kind in ZAircraftData.Parts)
         {
-            double value = _aData.GetEquipmentValueOrDPS(kind, _aData.Design.TrackOf(kind).Count, 0, true, out _) * _aData.GetEquipmentValueOrDPSForSixGraph(kind);
-            _polygon.Add((float)value, (float)ZUtility.GetAircraftEquipmentLimitValue(kind), (float)ZUtility.GetAircraftEquipmentMinimumLimitValue(kind));
+            double value = _aData.GetEquipmentValueOrDPS(kind, _aData.Design.TrackOf(kind).Count, 0, true, out _)
+                * _aData.GetEquipmentValueOrDPSForSixGraph(kind);
+            _polygon.Add((float)value, (float)ZUtility.GetAircraftEquipmentLimitValue(kind),
+                (float)ZUtility.GetAircraftEquipmentMinimumLimitValue(kind));
         }
 
         _polygon.Show();

@@ -56,7 +56,8 @@ public sealed partial class UIHangarMainMenuHomePage
     private EquipmentSlot GetInsertableComponent(string series, Kind part)
     {
         if (!_insertableComponentTable.TryGetValue((series, part), out EquipmentSlot found))
-            _insertableComponentTable[(series, part)] = found = ZUtility.GetEquipmentItemDesignID(series, (WeaponCategory)((int)part + 1)) ?? default;
+            _insertableComponentTable[(series, part)] = found =
+                ZUtility.GetEquipmentItemDesignID(series, (WeaponCategory)((int)part + 1)) ?? default;
         return found;
     }
 }

@@ -27,7 +27,9 @@ public sealed partial class UIHangarMainMenuHomePage : IUIHangarPageBase
 
     [FromTemplate] private readonly SceneObject _unlockBtn = null!;
 
-    /// <summary>On the way to the paint shop, which is open from the end of the tutorial on if the design data doesn't say otherwise.</summary>
+    /// <summary>
+    /// On the way to the paint shop, which is open from the end of the tutorial on if the design data doesn't say otherwise.
+    /// </summary>
     [FromTemplate] private readonly UISystemLocker _uiSystemLocker = null!;
 
     private ZAircraftGridItemData? _selected;
@@ -114,7 +116,8 @@ public sealed partial class UIHangarMainMenuHomePage : IUIHangarPageBase
             Data = aircraft,
             OnClick = item => AircraftItemOnClick(item).Forget(),
             OnLongPress = ShowInfo,
-            HighlightNodeNameNew = ZHighlight.Key(ZHighlight_Hangar_Aircraft_New.NODE_KEY_HANGAR_AIRCRAFT_NEW_ID, aircraft.Entity!.SerialNumber),
+            HighlightNodeNameNew = ZHighlight.Key(ZHighlight_Hangar_Aircraft_New.NODE_KEY_HANGAR_AIRCRAFT_NEW_ID,
+                aircraft.Entity!.SerialNumber),
         })];
         items.ForEach(Mark);
         _selected = null;

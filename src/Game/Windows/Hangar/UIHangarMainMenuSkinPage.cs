@@ -91,7 +91,9 @@ public sealed class UIHangarMainMenuSkinPage : IUIHangarPageBase
     /// <param name="step">1 for the next skin, -1 for the previous one.</param>
     [BoundInTemplate]
     public Task ButtonArrowOnClick(int step) =>
-        _selected != null && _selected.Index + step is >= 0 and var index && index < _adapter.Data.Count ? AircraftSkinItemOnClick(_adapter.Data[index]) : Task.CompletedTask;
+        _selected != null && _selected.Index + step is >= 0 and var index && index < _adapter.Data.Count
+            ? AircraftSkinItemOnClick(_adapter.Data[index])
+            : Task.CompletedTask;
 
     /// <summary>Removes the badges of the skins that the player has seen.</summary>
     private void Viewed(bool isTitle)
@@ -178,7 +180,8 @@ public sealed class UIHangarMainMenuSkinPage : IUIHangarPageBase
 
     private async Task ServerAirplaneSkinPaint()
     {
-        if (_selected is not { IsNotOwned: false } item || Aircraft?.Entity is not { } entity || !(await ZClient.Instance!.AirplaneSkinPaint(entity.SerialNumber, item.SkinID)).Succeed())
+        if (_selected is not { IsNotOwned: false } item || Aircraft?.Entity is not { } entity
+            || !(await ZClient.Instance!.AirplaneSkinPaint(entity.SerialNumber, item.SkinID)).Succeed())
             return;
         UpdateSkinData();
         RefreshUI();

@@ -118,7 +118,8 @@ public sealed partial class UIHangarMainMenuWindow : UIGenericWindow, IDrag, ISc
         if (named)
             _sign.Object.SetActive(true);
         Tween.KillAll(_sign);
-        _sign.FadeTo(named ? 1 : 0, UIPageBase.LeaveSeconds).Unscaled().OnComplete(() => _sign.Object.SetActive(named)); // at once, its shade would leave a flash of sky
+        // Not at once, because its shade would leave a flash of sky.
+        _sign.FadeTo(named ? 1 : 0, UIPageBase.LeaveSeconds).Unscaled().OnComplete(() => _sign.Object.SetActive(named));
     }
 
     private async Task EnterFirst()

@@ -39,9 +39,12 @@ public sealed class UIHangarPurchaseCategoryPage : IUIHangarPageBase
     private OpenMenu _openMenu = null!;
     private Tween? _next;
 
-    private List<ZAircraftData> Shown => Hangar.SeriesAircraftTable.TryGetValue(Hangar.FilterSeries, out UIHangarMainMenuWindow.CategoryData? found) ? found.AircraftList : [];
+    private List<ZAircraftData> Shown =>
+        Hangar.SeriesAircraftTable.TryGetValue(Hangar.FilterSeries, out UIHangarMainMenuWindow.CategoryData? found)
+            ? found.AircraftList : [];
 
-    public static UIFilterType ConvertTierToUIFilterType(Tier tier) => tier is >= Tier.Tier1 and <= Tier.Tier4 ? UIFilterType.T1 + (tier - Tier.Tier1) : UIFilterType.All;
+    public static UIFilterType ConvertTierToUIFilterType(Tier tier) =>
+        tier is >= Tier.Tier1 and <= Tier.Tier4 ? UIFilterType.T1 + (tier - Tier.Tier1) : UIFilterType.All;
 
     public override void OnAircraftInfoOpened() => StopAutoNext();
 
@@ -121,7 +124,8 @@ public sealed class UIHangarPurchaseCategoryPage : IUIHangarPageBase
         }
 
         foreach (UIHangarFilterItem filter in _uiFilterItems)
-            filter.Object.SetActive(filter.FilterType == UIFilterType.All || _uiCategoryItemList.Exists(item => item.SeriesName == filter.FilterType.ToString()));
+            filter.Object.SetActive(filter.FilterType == UIFilterType.All
+                || _uiCategoryItemList.Exists(item => item.SeriesName == filter.FilterType.ToString()));
         RefreshCategory();
     }
 
@@ -135,7 +139,9 @@ public sealed class UIHangarPurchaseCategoryPage : IUIHangarPageBase
                 _textFilterMenu.Text = filter.Text.Text;
         }
 
-        HashSet<string> shown = [.. Hangar.FilterSeriesTable.Where(tier => _uiFilterType == UIFilterType.All || _uiFilterType == ConvertTierToUIFilterType(tier.Key)).SelectMany(tier => tier.Value)];
+        HashSet<string> shown = [.. Hangar.FilterSeriesTable
+            .Where(tier => _uiFilterType == UIFilterType.All || _uiFilterType == ConvertTierToUIFilterType(tier.Key))
+            .SelectMany(tier => tier.Value)];
         foreach (UIAircraftCategoryItem item in _uiCategoryItemList)
             item.Object.SetActive(shown.Contains(item.SeriesName));
         if (_uiCategoryItemList.Find(item => item.Object.ActiveSelf) is { } first)
@@ -152,7 +158,8 @@ public sealed class UIHangarPurchaseCategoryPage : IUIHangarPageBase
         item.ActivateSelectFrame(true);
         Hangar.FilterSeries = item.SeriesName;
         _textSelectedCategoryName.Text = LocalizationManager.Format(
-            isTierCategory ? ZDefine.LOCALIZATION_PURCHASE_CATEGORY_TITLE_TIER : ZDefine.LOCALIZATION_PURCHASE_CATEGORY_TITLE_SERIES, ZUtility.GetSeriesTitle(item.SeriesName));
+            isTierCategory ? ZDefine.LOCALIZATION_PURCHASE_CATEGORY_TITLE_TIER : ZDefine.LOCALIZATION_PURCHASE_CATEGORY_TITLE_SERIES,
+            ZUtility.GetSeriesTitle(item.SeriesName));
         _performAircraftIndex = 0;
         await RefreshAircraftModel();
         StartAutoNext();

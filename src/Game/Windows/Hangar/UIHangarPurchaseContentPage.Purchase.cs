@@ -30,7 +30,9 @@ public sealed partial class UIHangarPurchaseContentPage
 
     private void ButtonSynthesisOnClick()
     {
-        if (Aircraft is not { } aircraft || ZClient.Account?.ItemBackpack?.Select(id => ItemEntity.Resolve(id.ID)).LastOrDefault(item => item?.Template == _bluePrintDesignID) is not { } blueprint)
+        if (Aircraft is not { } aircraft
+            || ZClient.Account?.ItemBackpack?.Select(id => ItemEntity.Resolve(id.ID))
+                .LastOrDefault(item => item?.Template == _bluePrintDesignID) is not { } blueprint)
             return;
         ZUtility.Open<UIHangarPurchaseConfirmWindow>(window =>
         {
@@ -69,7 +71,8 @@ public sealed partial class UIHangarPurchaseContentPage
         }
 
         RefreshPrices();
-        await UIAircraftAcquiredWindow.Show(window => window.Assign(aircraft, ZentorDocument.Instance!.Airplanes[aircraft].Star, UIAircraftAcquiredWindow.IsNew(aircraft)));
+        await UIAircraftAcquiredWindow.Show(window =>
+            window.Assign(aircraft, ZentorDocument.Instance!.Airplanes[aircraft].Star, UIAircraftAcquiredWindow.IsNew(aircraft)));
         await UIAppStoreConfirmWindow.OfferAfter(aircraft);
     }
 }

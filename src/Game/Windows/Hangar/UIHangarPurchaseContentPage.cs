@@ -58,7 +58,9 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
         _selected = null;
         AskForFirstWins().Forget();
         await ReloadAircraftEntity();
-        Viewed(Hangar.FilterSeries, Hangar.SeriesAircraftTable.TryGetValue(Hangar.FilterSeries, out UIHangarMainMenuWindow.CategoryData? category) && category.IsTier);
+        Viewed(Hangar.FilterSeries,
+            Hangar.SeriesAircraftTable.TryGetValue(Hangar.FilterSeries, out UIHangarMainMenuWindow.CategoryData? category)
+            && category.IsTier);
     }
 
     protected override void OnEntered()
@@ -82,7 +84,9 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
     /// <param name="step">1 for the next aircraft, -1 for the previous one.</param>
     [BoundInTemplate]
     public Task ButtonArrowOnClick(int step) =>
-        _selected != null && _selected.Index + step is >= 0 and var index && index < _aircraftAdapter.Data.Count ? AircraftItemOnClick(_aircraftAdapter.Data[index]) : Task.CompletedTask;
+        _selected != null && _selected.Index + step is >= 0 and var index && index < _aircraftAdapter.Data.Count
+            ? AircraftItemOnClick(_aircraftAdapter.Data[index])
+            : Task.CompletedTask;
 
     /// <summary>Some blueprints are the reward for a first win. Without an answer the hint doesn't mention them.</summary>
     private async Task AskForFirstWins()
@@ -118,7 +122,8 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
         await WaitForStage();
         Hangar.SeriesAircraftTable.TryGetValue(Hangar.FilterSeries, out UIHangarMainMenuWindow.CategoryData? category);
         _title.Text = category == null ? "" : LocalizationManager.Format(
-            category.IsTier ? ZDefine.LOCALIZATION_PURCHASE_CATEGORY_TITLE_TIER : ZDefine.LOCALIZATION_PURCHASE_CATEGORY_TITLE_SERIES, ZUtility.GetSeriesTitle(Hangar.FilterSeries));
+            category.IsTier ? ZDefine.LOCALIZATION_PURCHASE_CATEGORY_TITLE_TIER : ZDefine.LOCALIZATION_PURCHASE_CATEGORY_TITLE_SERIES,
+            ZUtility.GetSeriesTitle(Hangar.FilterSeries));
         List<ZAircraftGridItemData> items = [.. (category?.AircraftList ?? []).Select((aircraft, index) => new ZAircraftGridItemData
         {
             Index = index,
@@ -153,7 +158,8 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
         if (!TryChoose(ref _selected, data))
             return;
         Design.Airplane design = data.Data!.Design;
-        (_name.Text, _role.Text, _rarity.Rarity) = (LocalizationManager.Get(design.NameID), LocalizationManager.Get(design.NameID + 2), (int)design.Star);
+        (_name.Text, _role.Text, _rarity.Rarity) =
+            (LocalizationManager.Get(design.NameID), LocalizationManager.Get(design.NameID + 2), (int)design.Star);
         _series.Text = ZUtility.GetSeriesName(design.Series);
         RefreshPrices();
         Arrows.Show(_previous, _next, data.Index, _aircraftAdapter.Data.Count);
@@ -182,6 +188,7 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
         _blueprints.Object.SetActive(!enough);
         _blueprints.SetWindow(_bluePrintDesignID, 0);
         ZUtility.ShowCost(_textOwnedDesignCount, $"{NumberTexts.Grouped[_ownedBluePrintAmount]} / {_requiredBluePrintAmount:00}", enough);
-        _imageOwnedDesign.FillAmount = _requiredBluePrintAmount > 0 ? Math.Min((float)_ownedBluePrintAmount / _requiredBluePrintAmount, 1) : 0;
+        _imageOwnedDesign.FillAmount = _requiredBluePrintAmount > 0
+            ? Math.Min((float)_ownedBluePrintAmount / _requiredBluePrintAmount, 1) : 0;
     }
 }

@@ -10,6 +10,7 @@ public sealed class UIHangarSkinPurchaseConfirmWindow : UIHangarQuestionWindow
     public void Assign(long costItemID, long costAmount, long ownedAmount, ZAircraftSkinGridItemData aData)
     {
         ZAircraftSkinContent content = ZContentManager.Assets.GetAircraftSkin(aData.SkinID);
-        Ask(content.FullImageAddr, BuyQuestion, [content.Name, ZContentManager.Assets.GetAircraft(aData.Data!.DesignID).Name], costItemID, costAmount, ownedAmount);
+        Ask(content.FullImageAddr, BuyQuestion,
+            [content.Name, ZContentManager.Assets.GetAircraft(aData.Data!.DesignID).Name], costItemID, costAmount, ownedAmount);
     }
 }

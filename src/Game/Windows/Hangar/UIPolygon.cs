@@ -51,7 +51,8 @@ public sealed class UIPolygon : Component
     /// <summary>Angle between two values, in degrees.</summary>
     public float Angle => 360f / SideCount;
 
-    public void Add(float curValue, float maxValue, float minValue = 0) => _sideData.Add(new SideData(_sideData.Count + 1, curValue, maxValue, minValue));
+    public void Add(float curValue, float maxValue, float minValue = 0) =>
+        _sideData.Add(new SideData(_sideData.Count + 1, curValue, maxValue, minValue));
 
     public void Clear()
     {

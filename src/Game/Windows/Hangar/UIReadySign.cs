@@ -37,7 +37,8 @@ public sealed class UIReadySign : Component
         ShowInTime();
     }
 
-    protected override void OnCreated() => _button?.Click.Add(() => ZUtility.Open<UIHangarAircraftUpgradeWindow>(window => window.Assign(_aircraft!)));
+    protected override void OnCreated() =>
+        _button?.Click.Add(() => ZUtility.Open<UIHangarAircraftUpgradeWindow>(window => window.Assign(_aircraft!)));
 
     protected override void OnEnabled() => ShowInTime();
 

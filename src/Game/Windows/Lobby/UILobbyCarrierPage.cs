@@ -65,7 +65,9 @@ public sealed class UILobbyCarrierPage : IUILobbyPageBase
         if (chapter == 0 || !GameTools.IsGuideFinished())
             _btnShortcutToCampaign.Object.SetActive(false);
         // It leads to the chapter chosen last, which needn't be the newest.
-        _textCampaign.Text = ZUtility.IsChapterOpen(chapter) ? LocalizationManager.Format(CampaignOf, ZContentManager.Assets.GetChapter(chapter).Name) : LocalizationManager.Get(Campaign);
+        _textCampaign.Text = ZUtility.IsChapterOpen(chapter)
+            ? LocalizationManager.Format(CampaignOf, ZContentManager.Assets.GetChapter(chapter).Name)
+            : LocalizationManager.Get(Campaign);
         _goArenaShut.SetActive(!ZUtility.IsSystemUnlocked(ZDefine.SYSTEM_UNLOCK_ID_PVP)); // a tap tells when it opens
         _activityButtonGo.SetActive(false);
         _activityButtonGo.SetActive(await HasActivities());

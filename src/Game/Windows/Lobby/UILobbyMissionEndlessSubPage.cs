@@ -59,13 +59,15 @@ public sealed class UILobbyMissionEndlessSubPage : Component
     /// <summary>Loads the stage of the open event. Between two events the usual stage is used.</summary>
     private async Task GetStageInfo() =>
         _stageID = (await ZUtility.GetActivities(StageSubType.Unlimited)).FirstOrDefault()?.Design?.ActivityType.StageEnable.ID[0]
-            ?? ZentorDocument.Instance!.Stages.Where(stage => stage.Value.SubType == StageSubType.Unlimited).Select(stage => stage.Key).Order().FirstOrDefault();
+            ?? ZentorDocument.Instance!.Stages.Where(stage => stage.Value.SubType == StageSubType.Unlimited)
+                .Select(stage => stage.Key).Order().FirstOrDefault();
 
     /// <summary>Loads the day's and the week's leaderboard of the event, if it has some.</summary>
     private async Task LoadBoards()
     {
         long races = (await ZUtility.GetActivities(StageSubType.Unlimited)).FirstOrDefault()?.LBActivityDesignID ?? 0;
-        _boards = ZentorDocument.Instance!.Activity.GetValueOrDefault(races)?.ActivityType?.LeaderboardEnable?.ID ?? (IReadOnlyList<long>)[];
+        _boards = ZentorDocument.Instance!.Activity.GetValueOrDefault(races)?.ActivityType?.LeaderboardEnable?.ID
+            ?? (IReadOnlyList<long>)[];
         _boardInfo = await UILeaderBoardWindow.Load(_boards);
     }
 
@@ -76,7 +78,8 @@ public sealed class UILobbyMissionEndlessSubPage : Component
         NetLeaderboardGetAck week = _boards.Count > 0 ? _boardInfo.GetValueOrDefault(_boards[^1]).Info : default;
         (int place, int players) = (week.self_LB_Info is { rank: > 0, score: > 0 } own ? own.rank : 0, week.totalPlayerCount);
         _textWeekRanking.Text = place > 0 ? NumberTexts.Grouped[place] : Unknown;
-        _textWeekRankingPercentage.Text = place > 0 && place <= players ? LocalizationManager.Format(Share, ((100L * place) + players - 1) / players) : "";
+        _textWeekRankingPercentage.Text = place > 0 && place <= players
+            ? LocalizationManager.Format(Share, ((100L * place) + players - 1) / players) : "";
         _textBestToday.Text = EndlessCourse.Figure(ZUtility.GetTodayBestRecord(_stageID));
     }
 

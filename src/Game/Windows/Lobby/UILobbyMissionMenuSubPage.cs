@@ -10,7 +10,9 @@ using Time = Zentor.Engine.Time;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The menu of the Mission page: campaign, events, arena, test flights and endless stage, with their remaining times and locks.</summary>
+/// <summary>
+/// The menu of the Mission page: campaign, events, arena, test flights and endless stage, with their remaining times and locks.
+/// </summary>
 public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
 {
     /// <summary>The second lines of "Endless Run" and "Events" while no event is open.</summary>
@@ -107,7 +109,8 @@ public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
     /// Shows the course from the cached data. A request here would also pay out the arena's rewards, which then would have to be shown.
     /// </summary>
     private void ShowCourse() =>
-        _textCourse.Text = ZentorDocument.Instance!.Stages.TryGetValue(ZUtility.GetCourse(ZClient.Instance?.PVPDay ?? 0), out Stage? course) ? ZUtility.GetCourseFeatures(course) : "";
+        _textCourse.Text = ZentorDocument.Instance!.Stages.TryGetValue(ZUtility.GetCourse(ZClient.Instance?.PVPDay ?? 0), out Stage? course)
+            ? ZUtility.GetCourseFeatures(course) : "";
 
     private async Task CheckActivities()
     {
@@ -133,7 +136,9 @@ public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
         for (; run == _countDownRun; await Wait.RealSeconds(1, Disabled))
         {
             _countDown = (int)Math.Ceiling(Math.Max(end - Time.RealNow, 0)); // the same second as on the notes above the map
-            _textCountDown.Text = _countDown > 0 ? Format(ZDefine.LOCALIZATION_COUNT_DOWN_RESULT, _countDown) : LocalizationManager.Get(EndlessLine);
+            _textCountDown.Text = _countDown > 0
+                ? Format(ZDefine.LOCALIZATION_COUNT_DOWN_RESULT, _countDown)
+                : LocalizationManager.Get(EndlessLine);
         }
     }
 
@@ -147,7 +152,8 @@ public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
     /// <summary>Calculates the available test flights, because the servers update their number only when they are asked for it.</summary>
     private void ShowTryouts(Account account, GameConfig config)
     {
-        long wait = config.StageTryoutResetTime, elapsed = Math.Max(ZDayChangedNotifier.GetCurrentServerTimeStamp() - account.TryoutStartTs, 0);
+        long wait = config.StageTryoutResetTime,
+            elapsed = Math.Max(ZDayChangedNotifier.GetCurrentServerTimeStamp() - account.TryoutStartTs, 0);
         long regained = wait > 0 ? elapsed / wait : 0, count = (account.TryoutIDs?.Count ?? 0) + regained;
         for (int i = 0; i < _imageTryoutCount.Length; i++)
             _imageTryoutCount[i].Sprite = i < count ? _imageTryoutResLight : _imageTryoutResDark;
@@ -162,7 +168,9 @@ public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
 
     private void ShowLentAircraft(Account account)
     {
-        long lent = account.TryoutIDs is [var next, ..] && ZentorDocument.Instance!.StageTryout.TryGetValue(next.ID, out StageTryout? tryout) ? tryout.Leader.AircraftID : 0;
+        long lent = account.TryoutIDs is [var next, ..]
+            && ZentorDocument.Instance!.StageTryout.TryGetValue(next.ID, out StageTryout? tryout)
+                ? tryout.Leader.AircraftID : 0;
         if (lent == _lentAircraft)
             return;
         _lentAircraft = lent;

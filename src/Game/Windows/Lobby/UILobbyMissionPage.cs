@@ -20,7 +20,8 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
         PVP,
     }
 
-    private const string SceneName = "WarRoom001", HangarScene = "Hangar001", OpenerKey = ZDefine.WINDOW_DATA_KEY_ACTIVITY_MISSION_MENU_GAME_OBJECT;
+    private const string SceneName = "WarRoom001", HangarScene = "Hangar001",
+        OpenerKey = ZDefine.WINDOW_DATA_KEY_ACTIVITY_MISSION_MENU_GAME_OBJECT;
 
     /// <summary>Windows that replace the menu, and the part that is shown after each.</summary>
     private static readonly Dictionary<string, UISubPageType> _after = new()
@@ -46,12 +47,14 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
         clear ? GameData.GetAndRemoveData(ZDefine.KEY_SHORTCUT_MISSION_PAGE, -1) : GameData.GetData(ZDefine.KEY_SHORTCUT_MISSION_PAGE, -1);
 
     /// <summary>
-    /// True from the end of a flight until the window from which it began covers the war room: the map of its chapter, the endless run, or the
-    /// arena.
+    /// True from the end of a flight until the window from which it began covers the war room:
+    /// the map of its chapter, the endless run, or the arena.
     /// </summary>
     public static bool LeadsBack =>
-        (UISubPageType)GetShortcutPage(clear: false) is UISubPageType.Campaign or UISubPageType.Endless or UISubPageType.PVP || GameData.HasData(ZDefine.KEY_SHORTCUT_MISSION_GO_CAMPAIGN) || _isEmptyYet
-        || UIWindowManager.Instance is { Opening: > 0 } windows && !Array.Exists(_covers, name => windows.FindWindow(name) is { IsFilling: false, Object.ActiveSelf: true });
+        (UISubPageType)GetShortcutPage(clear: false) is UISubPageType.Campaign or UISubPageType.Endless or UISubPageType.PVP
+        || GameData.HasData(ZDefine.KEY_SHORTCUT_MISSION_GO_CAMPAIGN) || _isEmptyYet
+        || UIWindowManager.Instance is { Opening: > 0 } windows
+            && !Array.Exists(_covers, name => windows.FindWindow(name) is { IsFilling: false, Object.ActiveSelf: true });
 
     public void EnterMenu(UISubPageType menuType)
     {
@@ -68,7 +71,8 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
     /// <summary>Shows the menu again. Called by a window that has replaced it when the player closes it.</summary>
     public static void Return(UIGenericWindow window) => window.GetData<UILobbyMissionPage>(OpenerKey)?.EnterMenu(UISubPageType.Menu);
 
-    public bool IsGameObjectMenusActive(int gameObjectIndex) => gameObjectIndex < _goMenus.Length && _goMenus[gameObjectIndex].Object.ActiveSelf;
+    public bool IsGameObjectMenusActive(int gameObjectIndex) =>
+        gameObjectIndex < _goMenus.Length && _goMenus[gameObjectIndex].Object.ActiveSelf;
 
     public void EnterTryout() => OpenNextTryout().Forget();
 
@@ -162,7 +166,9 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
             Activate(UISubPageType.Endless);
     }
 
-    /// <summary>Opens the arena. Closing that changes the lobby's page, so the menu is shown again only when the arena doesn't open.</summary>
+    /// <summary>
+    /// Opens the arena. Closing that changes the lobby's page, so the menu is shown again only when the arena doesn't open.
+    /// </summary>
     private async Task OpenPVP()
     {
         bool isOpen;

@@ -49,7 +49,8 @@ public sealed class UILobbyMissionStageSubPage : IUIMissionPage
         _OpenCampaignWindow(isReturn: false).Forget();
     }
 
-    public bool CheckStageUnlocked(long stageDesignID) => _chapterStates.Any(state => state.Stage_id == stageDesignID && ZUtility.Unlocked(state));
+    public bool CheckStageUnlocked(long stageDesignID) =>
+        _chapterStates.Any(state => state.Stage_id == stageDesignID && ZUtility.Unlocked(state));
 
     protected override void OnCreated()
     {
@@ -70,14 +71,21 @@ public sealed class UILobbyMissionStageSubPage : IUIMissionPage
 
     private async Task CheckStageStatus()
     {
-        long[] stages = [.. from type in _campaign from stage in ZentorDocument.Instance!.Stages where stage.Value.SubType == type && !_STAGES_IGNORE_CHECKING.Contains(stage.Key) select stage.Key];
+        long[] stages =
+        [
+            .. from type in _campaign
+               from stage in ZentorDocument.Instance!.Stages
+               where stage.Value.SubType == type && !_STAGES_IGNORE_CHECKING.Contains(stage.Key)
+               select stage.Key,
+        ];
         NetStageStatusAck ack = await ZClient.Instance!.StageStatus(stages, 0);
         if (!ack.Succeed())
             return;
         _chapterStates = ack.StageStatusList;
         FillChapters();
         if (_stageItemData.Exists(chapter => chapter.IsUnlocked && HasJustOpened(chapter)))
-            GameData.RemoveData(ZDefine.KEY_SHORTCUT_MISSION_GO_CAMPAIGN); // after the last stage of a chapter the player sees the next one open, not the old map again
+            // After the last stage of a chapter the player sees the next one open, not the old map again.
+            GameData.RemoveData(ZDefine.KEY_SHORTCUT_MISSION_GO_CAMPAIGN);
         if (!GameData.GetData(ZDefine.KEY_SHORTCUT_MISSION_GO_CAMPAIGN, false))
             await ShowChapters();
     }
@@ -93,7 +101,8 @@ public sealed class UILobbyMissionStageSubPage : IUIMissionPage
             ZChapterGridItemData chapter = _stageItemData[i];
             ChapterProgressData? points = progress.GetValueOrDefault((StageSubType)chapter.SubType);
             chapter.IsUnlocked = CheckStageUnlocked(chapter.FirstStageID);
-            (chapter.TotalPoint, chapter.GainedPoint, chapter.IsNormalDone) = (points?.TotalPoint ?? 0, points?.GainedPoint ?? 0, points?.IsNormalDone == true);
+            (chapter.TotalPoint, chapter.GainedPoint, chapter.IsNormalDone) =
+                (points?.TotalPoint ?? 0, points?.GainedPoint ?? 0, points?.IsNormalDone == true);
         }
     }
 
@@ -101,7 +110,13 @@ public sealed class UILobbyMissionStageSubPage : IUIMissionPage
     {
         if (!ZentorDocument.Instance!.Stages.TryGetValue(firstStage, out Stage? stage))
             Log.Error($"First stage (ID:{firstStage}) of chapter {number} is not found");
-        return new ZChapterGridItemData { ChapterID = number, FirstStageID = firstStage, SubType = (int)(stage?.SubType ?? 0), OnClick = ChapterItemOnClick };
+        return new ZChapterGridItemData
+        {
+            ChapterID = number,
+            FirstStageID = firstStage,
+            SubType = (int)(stage?.SubType ?? 0),
+            OnClick = ChapterItemOnClick,
+        };
     }
 
     private Dictionary<StageSubType, ChapterProgressData> CountProgress()
@@ -141,7 +156,8 @@ public sealed class UILobbyMissionStageSubPage : IUIMissionPage
         new ZentorEventUIMissionChapterPageEnteredArgs().SendEvent();
     }
 
-    private static bool HasJustOpened(ZChapterGridItemData chapter) => UISystemLocker.CanPlayUnlock(ZContentManager.Assets.GetChapter(chapter.ChapterID).SystemUnlockID);
+    private static bool HasJustOpened(ZChapterGridItemData chapter) =>
+        UISystemLocker.CanPlayUnlock(ZContentManager.Assets.GetChapter(chapter.ChapterID).SystemUnlockID);
 
     private async Task PlayUnlock(int item)
     {
@@ -152,7 +168,9 @@ public sealed class UILobbyMissionStageSubPage : IUIMissionPage
     }
 
     private void CheckItemAndShowArrow() =>
-        _goArrowRoot.SetActive(_chapterGridAdapter.IsInitialized && _chapterGridAdapter.Content.Height - _chapterGridAdapter.Offset > _chapterGridAdapter.Rect.Height + _chapterGridAdapter.GroupStep / 2);
+        _goArrowRoot.SetActive(_chapterGridAdapter.IsInitialized
+            && _chapterGridAdapter.Content.Height - _chapterGridAdapter.Offset
+                > _chapterGridAdapter.Rect.Height + _chapterGridAdapter.GroupStep / 2);
 
     private async Task CheckToOpenCampaignWindow()
     {
@@ -160,7 +178,8 @@ public sealed class UILobbyMissionStageSubPage : IUIMissionPage
             return;
         // The saved choice may be another player's, or missing.
         int last = SaveManager.GetInt(ZDefine.KEY_LAST_SELECT_CHAPTER);
-        if ((_stageItemData.Find(chapter => chapter.ChapterID == last && chapter.IsUnlocked) ?? _stageItemData.FindLast(chapter => chapter.IsUnlocked)) is { } open)
+        if ((_stageItemData.Find(chapter => chapter.ChapterID == last && chapter.IsUnlocked)
+            ?? _stageItemData.FindLast(chapter => chapter.IsUnlocked)) is { } open)
         {
             Choose(open);
             await _OpenCampaignWindow(isReturn: true);

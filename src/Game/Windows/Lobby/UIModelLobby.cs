@@ -21,7 +21,8 @@ public sealed class UIModelLobby : Component
         for (bool enters = true; !hidden.IsCancellationRequested; enters = !enters)
         {
             await _timelineCtrl.Play(enters ? "Enter" : "Leave");
-            await Wait.Seconds(_randomTimeMin < _randomTimeMax ? Random.Shared.Next(_randomTimeMin, _randomTimeMax) : _randomTimeMin, hidden);
+            await Wait.Seconds(
+                _randomTimeMin < _randomTimeMax ? Random.Shared.Next(_randomTimeMin, _randomTimeMax) : _randomTimeMin, hidden);
         }
     }
 }

@@ -47,7 +47,8 @@ public sealed class UIPageButtonBar : IMonoSingleton<UIPageButtonBar>
 
     protected override void OnUpdate()
     {
-        if (_wanted < 0 || ZLobbyModule.Instance is not { CurrentPageIndex: >= 0, IsBusy: false } lobby || ZMonitor.Exist(ZDefine.LOCKER_KEY_UI_INTERACTABLE))
+        if (_wanted < 0 || ZLobbyModule.Instance is not { CurrentPageIndex: >= 0, IsBusy: false } lobby
+            || ZMonitor.Exist(ZDefine.LOCKER_KEY_UI_INTERACTABLE))
             return;
         int page = _wanted;
         _wanted = -1;
@@ -61,13 +62,17 @@ public sealed class UIPageButtonBar : IMonoSingleton<UIPageButtonBar>
     private static bool IsWithinReach(UIToggle tab)
     {
         Vector3 middle = tab.Rect.ToWorld(new Vector3(tab.Rect.Area.Centre, 0));
-        return tab.IsInteractable && Pointers.ReceiverOf<IPointerClick>(Interface.Hit(new Vector2(middle.X, middle.Y))?.Object) == tab.Object;
+        return tab.IsInteractable
+            && Pointers.ReceiverOf<IPointerClick>(Interface.Hit(new Vector2(middle.X, middle.Y))?.Object) == tab.Object;
     }
 
-    /// <summary>Handles taps that the tabs don't get: during a change of pages a mask covers them, and the highlighted tab raises no event.</summary>
+    /// <summary>
+    /// Handles taps that the tabs don't get: during a change of pages a mask covers them, and the highlighted tab raises no event.
+    /// </summary>
     private void OnAnyDown(PointerEvent pointer)
     {
-        if (ZLobbyModule.Instance is not { IsCovered: false } lobby || Array.FindIndex(_pageButtons, tab => tab.Rect.Contains(pointer.Position)) is not (>= 0 and var index))
+        if (ZLobbyModule.Instance is not { IsCovered: false } lobby
+            || Array.FindIndex(_pageButtons, tab => tab.Rect.Contains(pointer.Position)) is not (>= 0 and var index))
             return;
         if (!lobby.HoldsPointer && !(index == lobby.CurrentPageIndex && lobby.IsPageCovered && IsWithinReach(_pageButtons[index])))
             return;

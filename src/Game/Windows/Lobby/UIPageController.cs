@@ -41,7 +41,8 @@ public sealed class UIPageController : Component
     /// <summary>True when the Mission page shows its menu. Otherwise it opens the menu.</summary>
     public bool IsLobbyMissionPageMenuActive(int pageIndex)
     {
-        if (!HasPage(pageIndex) || _pageObjects[pageIndex].Get<UILobbyMissionPage>() is not { } page || page.IsGameObjectMenusActive((int)UILobbyMissionPage.UISubPageType.Menu))
+        if (!HasPage(pageIndex) || _pageObjects[pageIndex].Get<UILobbyMissionPage>() is not { } page
+            || page.IsGameObjectMenusActive((int)UILobbyMissionPage.UISubPageType.Menu))
             return true;
         page.EnterMenu(UILobbyMissionPage.UISubPageType.Menu);
         return false;

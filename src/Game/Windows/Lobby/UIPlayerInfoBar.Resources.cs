@@ -30,8 +30,10 @@ public sealed partial class UIPlayerInfoBar
     [FromTemplate(Optional = true)] private readonly SoundClip? _acToBattleEffect = null;
 
     /// <summary>Seconds that the effect plays before the number changes, and while it changes. Coins and stones change at once.</summary>
-    [FromTemplate] private readonly float _coinEffectDelay = 0, _stoneEffectDelay = 0, _apIncreaseEffectDelay = 0, _apDecreaseEffectDelay = 0;
-    [FromTemplate] private readonly float _coinEffectDuration = 0.5f, _stoneEffectDuration = 0.5f, _apIncreaseEffectDuration = 0.5f, _apDecreaseEffectDuration = 0.5f;
+    [FromTemplate] private readonly float _coinEffectDelay = 0, _stoneEffectDelay = 0,
+        _apIncreaseEffectDelay = 0, _apDecreaseEffectDelay = 0;
+    [FromTemplate] private readonly float _coinEffectDuration = 0.5f, _stoneEffectDuration = 0.5f,
+        _apIncreaseEffectDuration = 0.5f, _apDecreaseEffectDuration = 0.5f;
 
     private int _curAP = -1;
     private int _curCoin = -1;
@@ -44,7 +46,8 @@ public sealed partial class UIPlayerInfoBar
 
     private void OnEventWindowClosed(GameEventArgs args)
     {
-        if (!GameData.GetData(ZDefine.KEY_GAME_SKIP_RESOURCE_CHECK, false) && args is ZentorEventWindowClosedArgs closed && _effectWindowName.Contains(closed.WindowName))
+        if (!GameData.GetData(ZDefine.KEY_GAME_SKIP_RESOURCE_CHECK, false)
+            && args is ZentorEventWindowClosedArgs closed && _effectWindowName.Contains(closed.WindowName))
             RefreshPlayerResource(true);
     }
 
@@ -68,14 +71,16 @@ public sealed partial class UIPlayerInfoBar
         {
             if (_curCoin < account.Coin)
                 Burst(_coinEffect, _btnCoin.Object, _coinEffectDelay + _coinEffectDuration);
-            Run(_curCoin, account.Coin, _coinEffectDuration, value => _textOwnedCoin.Text = NumberTexts.Grouped[_curCoin = value], Renew(ref _coinCount)).Forget("coins");
+            Run(_curCoin, account.Coin, _coinEffectDuration,
+                value => _textOwnedCoin.Text = NumberTexts.Grouped[_curCoin = value], Renew(ref _coinCount)).Forget("coins");
         }
 
         if (_curStone != account.Stone)
         {
             if (_curStone < account.Stone)
                 Burst(_stoneEffect, _btnStone.Object, _stoneEffectDelay + _stoneEffectDuration);
-            Run(_curStone, account.Stone, _stoneEffectDuration, value => _textOwnedStone.Text = NumberTexts.Grouped[_curStone = value], Renew(ref _stoneCount)).Forget("stones");
+            Run(_curStone, account.Stone, _stoneEffectDuration,
+                value => _textOwnedStone.Text = NumberTexts.Grouped[_curStone = value], Renew(ref _stoneCount)).Forget("stones");
         }
 
         if (GameTools.GetCurrentAP() is var energy && energy != _curAP)

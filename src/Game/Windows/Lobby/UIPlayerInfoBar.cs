@@ -114,7 +114,8 @@ public sealed partial class UIPlayerInfoBar : Component
     private async Task RefreshPlayerHelmet()
     {
         if (ZClient.Account is { } account)
-            _imagePlayerCard.OverrideSprite = await ZUtility.GetCachedSprite(ZContentManager.Assets.GetHelmet(account.ImageIndex).CardImageAddr);
+            _imagePlayerCard.OverrideSprite = await ZUtility.GetCachedSprite(
+                ZContentManager.Assets.GetHelmet(account.ImageIndex).CardImageAddr);
     }
 
     /// <summary>Updates the experience. The last level asks for none, so its bar is full.</summary>

@@ -80,7 +80,8 @@ public sealed class UIShortcut : Component, IPointerClick
             return;
         int before = ZLobbyModule.Instance?.CurrentPageIndex ?? -1;
         (ZLobbyModule.LobbyPage, UIHangarMainMenuWindow.UIPageType)? beforeThat = ZLobbyModule.Instance?.CameFrom;
-        var part = (UIHangarMainMenuWindow.UIPageType)((UIWindowManager.Instance?.FindWindow(ZDefine.WINDOW_HANGAR_MAIN_MENU) as UIHangarMainMenuWindow)?.GetPageType() ?? 0);
+        var part = (UIHangarMainMenuWindow.UIPageType)(
+            (UIWindowManager.Instance?.FindWindow(ZDefine.WINDOW_HANGAR_MAIN_MENU) as UIHangarMainMenuWindow)?.GetPageType() ?? 0);
         ZLobbyModule.Instance?.SetMoveToPageForcibly(nameof(UIShortcut), true);
         try
         {

@@ -18,21 +18,31 @@ public sealed partial class ZLobbyModule : IUpdateHandler
     /// <summary>Seconds for which the key press is remembered while a window opens or a request runs.</summary>
     private const double BackKeyKept = 2;
 
-    /// <summary>Seconds in which a further press still belongs to the one before. It closes windows, but never asks whether to quit.</summary>
+    /// <summary>
+    /// Seconds in which a further press still belongs to the one before. It closes windows, but never asks whether to quit.
+    /// </summary>
     private const double QuickPress = 1;
 
-    /// <summary>Locks that are held while news is on its way, the day's or what was bought. It would cover the question whether to quit.</summary>
+    /// <summary>
+    /// Locks that are held while news is on its way, the day's or what was bought. It would cover the question whether to quit.
+    /// </summary>
     private static readonly string[] _news = [ZDefine.LOCKER_KEY_LOBBY_INIT, ZDefine.LOCKER_KEY_MALL_PURCHASE];
 
     private static readonly string[] _windowsWithNews =
-        [nameof(UIDailyWindow), ZDefine.WINDOW_REWARD, ZDefine.WINDOW_CAMPAIGN_REWARD, nameof(UISystemUnlockedWindow), nameof(UIActivityADWindow)];
+    [
+        nameof(UIDailyWindow), ZDefine.WINDOW_REWARD, ZDefine.WINDOW_CAMPAIGN_REWARD,
+        nameof(UISystemUnlockedWindow), nameof(UIActivityADWindow),
+    ];
 
-    /// <summary>The page whose shortcut has led to the current one, and the part of it that was shown. Every change of pages clears it.</summary>
+    /// <summary>
+    /// The page whose shortcut has led to the current one, and the part of it that was shown. Every change of pages clears it.
+    /// </summary>
     internal (LobbyPage Page, UIHangarMainMenuWindow.UIPageType Part)? CameFrom { get; set; }
 
     /// <summary>True from the end of one piece of news until the next is there. What lies behind takes no taps then, either.</summary>
     private bool IsBetweenNews =>
-        _betweenNews is { Object.ActiveSelf: true } && UIWindowManager.Instance is { } windows && !Array.Exists(_windowsWithNews, windows.IsWindowOpened);
+        _betweenNews is { Object.ActiveSelf: true } && UIWindowManager.Instance is { } windows
+        && !Array.Exists(_windowsWithNews, windows.IsWindowOpened);
 
     private double _backKeyUntil;
     private double _pressedAt = double.MinValue;
@@ -66,7 +76,8 @@ public sealed partial class ZLobbyModule : IUpdateHandler
         {
             // Remembers the key when the lobby is only covered for a moment. Questions and films handle it themselves.
             if (pressed && (HoldsPointer || leaves))
-                (_backKeyUntil, _backKeyFor) = (Time.RealNow + BackKeyKept, leaves || _blockMask.ActiveSelf || _maskOuter.ActiveSelf ? null : UIWindowManager.Instance?.TopWindow);
+                (_backKeyUntil, _backKeyFor) = (Time.RealNow + BackKeyKept,
+                    leaves || _blockMask.ActiveSelf || _maskOuter.ActiveSelf ? null : UIWindowManager.Instance?.TopWindow);
             return;
         }
 
@@ -111,8 +122,8 @@ public sealed partial class ZLobbyModule : IUpdateHandler
     }
 
     /// <summary>
-    /// One step back from a page of the lobby: to the page whose shortcut has led here. Who came by the tab has nothing to go back to, and is
-    /// asked whether to quit.
+    /// One step back from a page of the lobby: to the page whose shortcut has led here.
+    /// Who came by the tab has nothing to go back to, and is asked whether to quit.
     /// </summary>
     public static void LeavePage()
     {

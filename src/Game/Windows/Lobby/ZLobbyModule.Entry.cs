@@ -137,7 +137,8 @@ public sealed partial class ZLobbyModule
                 await GuideManager.Instance!.Run(_tutorialGuideUnitName);
             if (!GameTools.IsGuideFinished())
                 return;
-            await GuideLobby.WaitAtRest(() => false, AfterLessons, Destroyed); // a tap on the last letter may open a window, which would cover the news
+            // A tap on the last letter may open a window, which would cover the news.
+            await GuideLobby.WaitAtRest(() => false, AfterLessons, Destroyed);
         }
 
         await Wait.While(() => IsBusy || IsCovered, Destroyed); // the way back opens its window first, and an early tab its page
@@ -175,11 +176,14 @@ public sealed partial class ZLobbyModule
         await UIActivityADWindow.TryShow(checkCondition: true);
     }
 
-    /// <summary>Keeps the lobby dark from the first window to the last. Otherwise it would look as if there were no more, and take taps.</summary>
+    /// <summary>
+    /// Keeps the lobby dark from the first window to the last. Otherwise it would look as if there were no more, and take taps.
+    /// </summary>
     private async Task DarkenBetween(Task news)
     {
         const float Seconds = 0.2f;
-        bool IsQuiet() => !news.IsCompleted && UIWindowManager.Instance?.TopWindow is not (UIDailyWindow or UIRewardWindow or UISystemUnlockedWindow);
+        bool IsQuiet() =>
+            !news.IsCompleted && UIWindowManager.Instance?.TopWindow is not (UIDailyWindow or UIRewardWindow or UISystemUnlockedWindow);
         await Wait.While(IsQuiet, Destroyed);
         if (news.IsCompleted || _betweenNews == null)
             return;
@@ -201,7 +205,8 @@ public sealed partial class ZLobbyModule
     private async Task ShowAfterSigningOn()
     {
         double end = Time.RealNow + LongestUnseen;
-        await Wait.Until(() => Time.RealNow > end || UIWindowManager.Instance?.IsWindowOpened(ZDefine.WINDOW_CREATE_ROLE) == true, Destroyed);
+        await Wait.Until(
+            () => Time.RealNow > end || UIWindowManager.Instance?.IsWindowOpened(ZDefine.WINDOW_CREATE_ROLE) == true, Destroyed);
         _unseen?.SetActive(false);
     }
 
@@ -244,7 +249,8 @@ public sealed partial class ZLobbyModule
             {
                 await Wait.While(() => lobby.IsBusy, lobby.Destroyed); // a page that is just opening would hide it
                 await ZUtility.TryPlaySystemUnlockWindow(system.ID, waitFinish: true);
-                await Wait.While(() => ZMonitor.Exist(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT), lobby.Destroyed); // the next window would cover the lock that breaks now
+                // The next window would cover the lock that breaks now.
+                await Wait.While(() => ZMonitor.Exist(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT), lobby.Destroyed);
             }
     }
 

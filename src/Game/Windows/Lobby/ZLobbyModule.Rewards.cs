@@ -12,10 +12,12 @@ namespace Zentor.Game.Windows;
 // Rewards that are waiting on the servers when the lobby opens. They are claimed one after another and shown together.
 public sealed partial class ZLobbyModule
 {
-    private const int PlaceOnBoard = 810009718, PlaceAndWords = 810009719, SeveralPays = 810009720, PayOfPlace = 810009721, Amount = 810009722;
+    private const int PlaceOnBoard = 810009718, PlaceAndWords = 810009719,
+        SeveralPays = 810009720, PayOfPlace = 810009721, Amount = 810009722;
 
     /// <summary>States in which the arena is closed but still pays rewards. Its answer contains the codes as negative numbers.</summary>
-    private static readonly HashSet<RESULT> _closedArena = [RESULT.ERROR_PVP_TABLE_LOCKED, RESULT.ERROR_PVP_ID_NOT_FOUND, RESULT.ERROR_PVP_REST_DAY, RESULT.ERROR_PVP_TEA_TIME];
+    private static readonly HashSet<RESULT> _closedArena =
+        [RESULT.ERROR_PVP_TABLE_LOCKED, RESULT.ERROR_PVP_ID_NOT_FOUND, RESULT.ERROR_PVP_REST_DAY, RESULT.ERROR_PVP_TEA_TIME];
 
     /// <param name="Line">Its line in a window with several rewards.</param>
     private readonly record struct Pay(RewardItem[] Rewards, string Title, string Message, string Line);
@@ -43,14 +45,18 @@ public sealed partial class ZLobbyModule
         if (pay is [var only])
             await ShowRewards(ZDefine.WINDOW_CAMPAIGN_REWARD, only.Rewards, only.Title, only.Message);
         else if (pay.Count > 0)
-            await ShowRewards(ZDefine.WINDOW_CAMPAIGN_REWARD, [.. pay.SelectMany(one => one.Rewards)], LocalizationManager.Get(SeveralPays), string.Join('\n', pay.Select(TellPay)));
+            await ShowRewards(ZDefine.WINDOW_CAMPAIGN_REWARD, [.. pay.SelectMany(one => one.Rewards)],
+                LocalizationManager.Get(SeveralPays), string.Join('\n', pay.Select(TellPay)));
     }
 
-    /// <summary>Where a pay comes from, and how much it is. Equal things are added up: what the player already had comes as duskstone.</summary>
+    /// <summary>
+    /// Where a pay comes from, and how much it is. Equal things are added up: what the player already had comes as duskstone.
+    /// </summary>
     private static string TellPay(Pay pay) => LocalizationManager.Format(
         PayOfPlace, pay.Line,
         string.Join(LocalizationManager.Get(ZDefine.LOCALIZATION_COMMA), pay.Rewards.GroupBy(reward => reward.cid)
-            .Select(same => LocalizationManager.Format(Amount, ShopGoods.NameOf(same.Key.ID), NumberTexts.Grouped[same.Sum(reward => reward.num)]))));
+            .Select(same =>
+                LocalizationManager.Format(Amount, ShopGoods.NameOf(same.Key.ID), NumberTexts.Grouped[same.Sum(reward => reward.num)]))));
 
     public async Task ShowLeaderBoardReward()
     {
@@ -61,12 +67,14 @@ public sealed partial class ZLobbyModule
             NetLeaderboardGetRewardAck ack = await ZClient.Instance!.GetLeaderBoardReward(board.type, board.LB_ID);
             if (!ack.Succeed())
                 continue;
-            Log.Info($"Rank:{ack.rank} Score:{ack.score} List:{string.Concat(ack.Rewards.Select(reward => $"({reward.cid.ID}:{reward.num} "))}");
+            Log.Info(
+                $"Rank:{ack.rank} Score:{ack.score} List:{string.Concat(ack.Rewards.Select(reward => $"({reward.cid.ID}:{reward.num} "))}");
             LeaderboardReward row = ZentorDocument.Instance!.LeaderboardReward.GetValueOrDefault(ack.LBR_ID) ??
                 throw new InvalidDataException($"missing LeaderReward reference #{ack.LBR_ID}");
             string title = LocalizationManager.Get(row.MailTitle), words = LocalizationManager.Get(row.MailDescription);
             string place = NumberTexts.Grouped[ack.rank];
-            await ShowCampaignRewardWindow(ack.Rewards, title, LocalizationManager.Format(PlaceAndWords, place, words), LocalizationManager.Format(PlaceOnBoard, title, place));
+            await ShowCampaignRewardWindow(ack.Rewards, title, LocalizationManager.Format(PlaceAndWords, place, words),
+                LocalizationManager.Format(PlaceOnBoard, title, place));
         }
     }
 
@@ -76,10 +84,12 @@ public sealed partial class ZLobbyModule
         if (!SaveManager.GetBool(ZDefine.KEY_WATCH_AD_SUCCESS))
             return;
         NetGetAD_RewardAck ack = await ZClient.Instance!.GetAD_Reward(EADRewardType.Battle);
-        SaveManager.SetBool(ZDefine.KEY_WATCH_AD_SUCCESS, false); // only after the answer, so that the reward isn't lost if the game ends now
+        // Only after the answer, so that the reward isn't lost if the game ends now.
+        SaveManager.SetBool(ZDefine.KEY_WATCH_AD_SUCCESS, false);
         if (ack.Succeed())
             await ShowRewardWindow(
-                ack.Rewards, LocalizationManager.Get(ZDefine.LOCALIZATION_AD_REWARD_RECEIVED_TITLE), LocalizationManager.Get(ZDefine.LOCALIZATION_AD_REWARD_RECEIVED_MSG));
+                ack.Rewards, LocalizationManager.Get(ZDefine.LOCALIZATION_AD_REWARD_RECEIVED_TITLE),
+                LocalizationManager.Get(ZDefine.LOCALIZATION_AD_REWARD_RECEIVED_MSG));
     }
 
     public async Task ReceivePVPReward()
@@ -112,7 +122,8 @@ public sealed partial class ZLobbyModule
         }
     }
 
-    public Task ShowRewardWindow(RewardItem[] rewards, string title, string message) => ShowRewards(ZDefine.WINDOW_REWARD, rewards, title, message);
+    public Task ShowRewardWindow(RewardItem[] rewards, string title, string message) =>
+        ShowRewards(ZDefine.WINDOW_REWARD, rewards, title, message);
 
     /// <param name="line">Its line in a window with several rewards; empty for the title.</param>
     public Task ShowCampaignRewardWindow(RewardItem[] rewards, string title, string message, string line = "")
@@ -153,11 +164,15 @@ public sealed partial class ZLobbyModule
         }
     }
 
-    private async Task ShowDailyRewards(RewardItem[]? group, RewardItem[]? world, int rankFrom, int rewardDiff, int masterRank, bool isExpired)
+    private async Task ShowDailyRewards(
+        RewardItem[]? group, RewardItem[]? world, int rankFrom, int rewardDiff, int masterRank, bool isExpired)
     {
-        Log.Info(group is [_, ..] ? $"Show PVP daily {(isExpired ? "expired " : "")}rank reward" : $"No PVP {(isExpired ? "expired " : "")}daily rank reward");
+        Log.Info(group is [_, ..]
+            ? $"Show PVP daily {(isExpired ? "expired " : "")}rank reward"
+            : $"No PVP {(isExpired ? "expired " : "")}daily rank reward");
         if (group is [_, ..])
-            await ShowCampaignRewardWindow(group, ZUtility.GetPVPDailyRankRewardTitle(), ZUtility.GetPVPDailyRankRewardMsg(rankFrom, rewardDiff));
+            await ShowCampaignRewardWindow(group, ZUtility.GetPVPDailyRankRewardTitle(),
+                ZUtility.GetPVPDailyRankRewardMsg(rankFrom, rewardDiff));
         Log.Info($"{(world is [_, ..] ? "Show" : "No")} PVP {(isExpired ? "expired" : "daily")} master reward");
         if (world is [_, ..])
             await ShowCampaignRewardWindow(

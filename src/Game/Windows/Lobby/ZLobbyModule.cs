@@ -64,10 +64,12 @@ public sealed partial class ZLobbyModule : Module
     public int CurrentPageIndex => _lobbyPageController.CurrentPageIndex;
 
     /// <summary>True while a page or window is opening, or a request runs. It lasts only a moment.</summary>
-    public bool HoldsPointer => !IsAsking && (_blockMask.ActiveSelf || _maskOuter.ActiveSelf || NetworkConnecting.HasInstance() && NetworkConnecting.Instance!.Object.ActiveSelf);
+    public bool HoldsPointer => !IsAsking && (_blockMask.ActiveSelf || _maskOuter.ActiveSelf
+        || NetworkConnecting.HasInstance() && NetworkConnecting.Instance!.Object.ActiveSelf);
 
     /// <summary>The same, and also while a question or a film covers the lobby.</summary>
-    public bool IsBusy => HoldsPointer || IsAsking || _goLoadingMask.ActiveSelf || _goGachaMask.ActiveSelf || VideoManager.IsPlaying || OrreryAdsHelper.isShowing;
+    public bool IsBusy => HoldsPointer || IsAsking || _goLoadingMask.ActiveSelf
+        || _goGachaMask.ActiveSelf || VideoManager.IsPlaying || OrreryAdsHelper.isShowing;
 
     /// <summary>True while the loading picture lies over the lobby.</summary>
     internal bool IsCovered => ModuleManager.Module == this && ModuleManager.Instance!.Loading;
@@ -205,7 +207,9 @@ public sealed partial class ZLobbyModule : Module
 
     public void ActivateFullScreen(bool active) => _goFullScreen.SetActive(active);
 
-    /// <summary>Lets a change to the current page take place, too, while one of these objects needs it: a window that covers the page.</summary>
+    /// <summary>
+    /// Lets a change to the current page take place, too, while one of these objects needs it: a window that covers the page.
+    /// </summary>
     public void SetMoveToPageForcibly(object obj, bool active)
     {
         if (!active)

@@ -98,7 +98,8 @@ public sealed partial class ZLoginModule
 
     public void ShowSocialOptions(bool allowGuest)
     {
-        foreach (UIButton button in (UIButton[])[socialAuthGooglePlayGames, socialAuthGameCenter, socialAuthAppleID, socialAuthFacebook, socialAuthOrreryEditorTest, socialAuthGuest])
+        foreach (UIButton button in (UIButton[])[socialAuthGooglePlayGames, socialAuthGameCenter,
+            socialAuthAppleID, socialAuthFacebook, socialAuthOrreryEditorTest, socialAuthGuest])
             button.Object.SetActive(false);
         foreach (AuthType type in QvSocialAuth.AvailableAuthTypes)
             ButtonOf(type)?.Object.SetActive(true);
@@ -118,8 +119,9 @@ public sealed partial class ZLoginModule
                 await QvSocialAuth.AuthenticateWaitable(last)!.Task; // the game goes on even if this fails
             }
         }
-        else if (!SaveManager.HasKey(ZDefine.KEY_GAME_ACCOUNT_ACCOUNT_ID) && DeviceCode.Value.Length == 0) // who has signed out of another server still has an account here
+        else if (!SaveManager.HasKey(ZDefine.KEY_GAME_ACCOUNT_ACCOUNT_ID) && DeviceCode.Value.Length == 0)
         {
+            // Who has signed out of another server still has an account here.
             await Wait.While(() => _opening.IsPlaying, Destroyed); // the choice would stand over the splash
             ShowSocialOptions(true);
             await Wait.While(() => socialAuthOptionsRoot.ActiveSelf, Destroyed);
@@ -151,7 +153,8 @@ public sealed partial class ZLoginModule
             bool signedIn = await QvSocialAuth.AuthenticateWaitable(atype)!.Task;
             socialAuthOptionsRoot.SetActive(!signedIn);
             long account = SaveManager.GetInt64(ZDefine.KEY_GAME_ACCOUNT_ACCOUNT_ID);
-            if (!signedIn || ZClient.Instance is not { Connected: true } client || account == 0 || QvSocialAuth.ActiveIdentification is not { UserID: { Length: > 0 } user })
+            if (!signedIn || ZClient.Instance is not { Connected: true } client || account == 0
+                || QvSocialAuth.ActiveIdentification is not { UserID: { Length: > 0 } user })
                 return;
             ZClient.SocialInfoAckParam? info = await client.GetSocialInfo(account, user);
             if (info == null || info.social_accid == 0 || info.social_accid == info.account_accid)

@@ -57,7 +57,8 @@ public sealed partial class ZLoginModule : Module, IUpdated
     /// <summary>Lets Escape close what covers the screen.</summary>
     public void Update()
     {
-        if (Input.WentDown(Key.Escape) && !MessageBox.Instance!.Object.ActiveSelf && UIWindowManager.Instance?.TopWindow is { Closing: false } window)
+        if (Input.WentDown(Key.Escape) && !MessageBox.Instance!.Object.ActiveSelf
+            && UIWindowManager.Instance?.TopWindow is { Closing: false } window)
             window.PressEscape().Forget();
     }
 
@@ -76,7 +77,8 @@ public sealed partial class ZLoginModule : Module, IUpdated
         await TellOfDamage();
         while (!HasWayToServer())
             await MessageBox.Instance!.Show(
-                ZDefine.LOCALIZATION_NETWORK_ERROR_TITLE, ZDefine.LOCALIZATION_NETWORK_ERROR_NETWORK_NOT_AVAILABLE, MessageBox.SelectionMode.Confirm, MessageBox.SpriteType.Warning);
+                ZDefine.LOCALIZATION_NETWORK_ERROR_TITLE, ZDefine.LOCALIZATION_NETWORK_ERROR_NETWORK_NOT_AVAILABLE,
+                MessageBox.SelectionMode.Confirm, MessageBox.SpriteType.Warning);
         await LoginServer();
         WaitForTap();
         socialAuthBtn.Object.SetActive(CanSignIn);
@@ -86,7 +88,8 @@ public sealed partial class ZLoginModule : Module, IUpdated
     [BoundInTemplate]
     public async Task OnPress()
     {
-        if (ZClient.Instance is not { Connected: true } || socialBindConfirmRoot.ActiveSelf || socialAuthOptionsRoot.ActiveSelf || !BGCanvasGroup.Interactable)
+        if (ZClient.Instance is not { Connected: true } || socialBindConfirmRoot.ActiveSelf
+            || socialAuthOptionsRoot.ActiveSelf || !BGCanvasGroup.Interactable)
             return;
         socialAuthBtn.Object.SetActive(false);
         TakeTaps(false);
@@ -105,7 +108,8 @@ public sealed partial class ZLoginModule : Module, IUpdated
             ModuleManager.Instance!.Loading = false;
             bool isOtherVersion = error is AssetBundleLoaderException { Status: (int)HttpStatusCode.Gone };
             long text = isOtherVersion ? OtherVersion : StartException.UnlessDiskIsFull(ZDefine.LOCALIZATION_NETWORK_ERROR_CAN_NOT_CONNECT);
-            await MessageBox.Instance!.Show(ZDefine.LOCALIZATION_NETWORK_ERROR_TITLE, text, MessageBox.SelectionMode.Confirm, MessageBox.SpriteType.Warning);
+            await MessageBox.Instance!.Show(ZDefine.LOCALIZATION_NETWORK_ERROR_TITLE, text,
+                MessageBox.SelectionMode.Confirm, MessageBox.SpriteType.Warning);
             WaitForTap();
         }
     }
@@ -118,7 +122,9 @@ public sealed partial class ZLoginModule : Module, IUpdated
     {
         if (SaveManager.Store.Damage is not { } damage)
             return;
-        await MessageBox.Instance!.Show(Settings, damage.IsMended ? SettingsMended : Hosts?.RunHere == true ? SettingsAloneLost : SettingsLost, MessageBox.SelectionMode.Confirm, MessageBox.SpriteType.Warning);
+        await MessageBox.Instance!.Show(
+            Settings, damage.IsMended ? SettingsMended : Hosts?.RunHere == true ? SettingsAloneLost : SettingsLost,
+            MessageBox.SelectionMode.Confirm, MessageBox.SpriteType.Warning);
         SaveManager.Store.Damage = null;
     }
 
@@ -175,7 +181,8 @@ public sealed partial class ZLoginModule : Module, IUpdated
         if (HasUnknownThings(ZClient.Account!))
         {
             long text = Hosts?.RunHere == true ? StartException.SavedGameOfLaterVersion : OtherVersion;
-            await MessageBox.Instance!.Show(ZDefine.LOCALIZATION_NETWORK_ERROR_TITLE, text, MessageBox.SelectionMode.Confirm, MessageBox.SpriteType.Warning);
+            await MessageBox.Instance!.Show(ZDefine.LOCALIZATION_NETWORK_ERROR_TITLE, text,
+                MessageBox.SelectionMode.Confirm, MessageBox.SpriteType.Warning);
             WaitForTap();
             return;
         }
@@ -195,15 +202,18 @@ public sealed partial class ZLoginModule : Module, IUpdated
     }
 
     /// <summary>
-    /// True when a later version gave the player something without which hangar and fleets would stay empty, or flights with it wouldn't begin:
-    /// its row in the design data is missing here.
+    /// True when a later version gave the player something without which hangar and fleets would stay empty, or flights with it
+    /// wouldn't begin: its row in the design data is missing here.
     /// </summary>
     private static bool HasUnknownThings(Account account)
     {
         AllDataSheet design = ZentorDocument.Instance!;
-        return (account.AirplaneBackpack ?? []).Any(id => AirplaneEntity.Resolve(id.ID) is { } aircraft && (IsUnknown(design.Airplanes, aircraft.Template) || IsUnknown(design.AirplaneSkins, aircraft.Skin)))
-            || (account.WingmanBackpack ?? []).Any(id => WingmanEntity.Resolve(id.ID) is { } pilot && IsUnknown(design.Wingmen, pilot.Template))
-            || (account.SpEquipBackpack ?? []).Any(id => SpecialEquipmentEntity.Resolve(id.ID) is { } equipment && IsUnknown(design.SpecialEquipments, equipment.Template));
+        return (account.AirplaneBackpack ?? []).Any(id => AirplaneEntity.Resolve(id.ID) is { } aircraft
+                && (IsUnknown(design.Airplanes, aircraft.Template) || IsUnknown(design.AirplaneSkins, aircraft.Skin)))
+            || (account.WingmanBackpack ?? []).Any(id => WingmanEntity.Resolve(id.ID) is { } pilot
+                && IsUnknown(design.Wingmen, pilot.Template))
+            || (account.SpEquipBackpack ?? []).Any(id => SpecialEquipmentEntity.Resolve(id.ID) is { } equipment
+                && IsUnknown(design.SpecialEquipments, equipment.Template));
 
         static bool IsUnknown<T>(IDictionary<long, T> rows, long id) => id != 0 && !rows.ContainsKey(id);
     }

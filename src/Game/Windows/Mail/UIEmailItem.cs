@@ -57,7 +57,8 @@ public sealed class UIEmailItem : Component
         if (mail.ExpireTime > 0)
             _timeLeft.Begin(mail.ExpireTime, Expire, TimeLeft, toTheSecond: false);
         for (int i = 0; i < _RewardItemArray.Length; i++)
-            _RewardItemArray[i].Assign(i < getItemCount ? _data.Attachments[i].CID.ID : 0, i < getItemCount ? _data.Attachments[i].Number.ToString(CultureInfo.InvariantCulture) : "");
+            _RewardItemArray[i].Assign(i < getItemCount ? _data.Attachments[i].CID.ID : 0,
+                i < getItemCount ? _data.Attachments[i].Number.ToString(CultureInfo.InvariantCulture) : "");
         _goWax.SetActive(getItemCount > 0);
         _textbutton.Text = LocalizationManager.Get(getItemCount > 0 ? ZDefine.LOCALIZATION_MAIL_RECEIVE : ZDefine.LOCALIZATION_MAIL_DELETE);
         _UIHighlightNewShower.Assign(ZHighlight.Key(ZHighlight_PlayerInfo_Mail_New.INNER_NODE_KEY, mail.MailID));
@@ -77,10 +78,12 @@ public sealed class UIEmailItem : Component
     /// <summary>Sends the events for everything that these letters have changed.</summary>
     internal static void UpdateToSendEvent(IEnumerable<UIEmailItem> claimed)
     {
-        long[] items = [.. claimed.SelectMany(mail => mail._data.Attachments).Where(item => GameTools.ParseRewardType(item.CID) == RType.Item).Select(item => item.CID.ID)];
+        long[] items = [.. claimed.SelectMany(mail => mail._data.Attachments)
+            .Where(item => GameTools.ParseRewardType(item.CID) == RType.Item).Select(item => item.CID.ID)];
         if (items.Any(item => item is ZDefine.ITEM_COIN or ZDefine.ITEM_STONE or ZDefine.ITEM_ACTION_POINT))
             new ZentorEventPlayerInfoArgs().SendEvent();
-        if (items.Any(item => item is ZDefine.ITEM_GOLD_GACHA_TICKET or ZDefine.ITEM_SILVER_GACHA_TICKET or ZDefine.ITEM_COPPER_GACHA_TICKET))
+        if (items.Any(item =>
+            item is ZDefine.ITEM_GOLD_GACHA_TICKET or ZDefine.ITEM_SILVER_GACHA_TICKET or ZDefine.ITEM_COPPER_GACHA_TICKET))
             new ZentorEventShopUpdatedArgs().SendEvent();
         if (items.Any(item => ZUtility.GetItemDesign(item) is { Type: Design.ItemType.DesignDiagram }))
             new ZentorEventPlayerInfoReceiveMailDesignDiagramArgs().SendEvent();
@@ -99,7 +102,8 @@ public sealed class UIEmailItem : Component
     private static async Task ShowRewards(IReadOnlyList<UIRewardWindow.RewardData> rewards)
     {
         using ZMonitor.Lockable turn = await ZMonitor.WaitEnter(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT);
-        await ZUtility.ShowRewardWindow(rewards, ZDefine.LOCALIZATION_MAIL_RECEIVE_SUCCESS_TITLE, ZDefine.LOCALIZATION_MAIL_RECEIVE_SUCCESS_MESSING);
+        await ZUtility.ShowRewardWindow(rewards,
+            ZDefine.LOCALIZATION_MAIL_RECEIVE_SUCCESS_TITLE, ZDefine.LOCALIZATION_MAIL_RECEIVE_SUCCESS_MESSING);
     }
 
     private static MailAttachment WhatComesFor(MailAttachment thing) =>
@@ -107,7 +111,8 @@ public sealed class UIEmailItem : Component
             ? new MailAttachment(new CoreID("Item", ZDefine.ITEM_STONE), thing.Number * stones)
             : thing;
 
-    private static string TextOf(string text) => ZUtility.IsLocalizationManagerString(text, out string localised) ? GameStringParser.Parse(localised) : text;
+    private static string TextOf(string text) =>
+        ZUtility.IsLocalizationManagerString(text, out string localised) ? GameStringParser.Parse(localised) : text;
 
     private static string TimeLeft(int seconds)
     {
@@ -133,7 +138,8 @@ public sealed class UIEmailItem : Component
         Action onYes = () => ButtonReceiveMail().Forget();
         return getItemCount > 0
             ? ZUtility.Ask(ZDefine.LOCALIZATION_MAIL_RECEIVE_CONFIRM_TITLE, ZDefine.LOCALIZATION_MAIL_RECEIVE_CONFIRM_MESSING, onYes)
-            : ZUtility.Ask(ZDefine.LOCALIZATION_MAIL_DELETE_CONFIRM_TITLE, ZDefine.LOCALIZATION_MAIL_DELETE_CONFIRM_MESSING, onYes, danger: true);
+            : ZUtility.Ask(
+                ZDefine.LOCALIZATION_MAIL_DELETE_CONFIRM_TITLE, ZDefine.LOCALIZATION_MAIL_DELETE_CONFIRM_MESSING, onYes, danger: true);
     }
 
     private async Task ButtonReceiveMail()

@@ -73,7 +73,8 @@ public sealed class UIPlayerInfoMailPage : UIPageBase
             if (_emailCount == 0)
                 return;
             const int most = MAX_EMAIL_PER_RECEIVE_FROM_SERVER;
-            NetMailListAck list = await client.MailList((ushort)Math.Max(_emailCount - most, 0), (ushort)Math.Min(_emailCount, most), false);
+            NetMailListAck list = await client.MailList(
+                (ushort)Math.Max(_emailCount - most, 0), (ushort)Math.Min(_emailCount, most), false);
             if (!list.Succeed() || !this.Exists())
                 return;
             _textNoMailWarning.SetActive(list.Mails.Length == 0);
@@ -112,7 +113,8 @@ public sealed class UIPlayerInfoMailPage : UIPageBase
     }
 
     private Task ButtonReceiveAllOnClick() =>
-        ZUtility.Ask(ZDefine.LOCALIZATION_MAIL_RECEIVE_CONFIRM_TITLE, ZDefine.LOCALIZATION_MAIL_RECEIVE_CONFIRM_MESSING, () => ButtonReceiveAll().Forget());
+        ZUtility.Ask(ZDefine.LOCALIZATION_MAIL_RECEIVE_CONFIRM_TITLE, ZDefine.LOCALIZATION_MAIL_RECEIVE_CONFIRM_MESSING,
+            () => ButtonReceiveAll().Forget());
 
     private async Task ButtonReceiveAll()
     {
@@ -124,7 +126,8 @@ public sealed class UIPlayerInfoMailPage : UIPageBase
             return;
         foreach (UIEmailItem item in open)
             item.Close();
-        UIEmailItem[] claimed = [.. open.Where(item => ack.RecvMailContentList.Any(mail => mail.MailID == item.getMailID))]; // a letter that expired while the computer slept has brought nothing
+        // A letter that expired while the computer slept has brought nothing.
+        UIEmailItem[] claimed = [.. open.Where(item => ack.RecvMailContentList.Any(mail => mail.MailID == item.getMailID))];
         UIEmailItem.UpdateToSendEvent(claimed);
         receiveMail(0);
         UIEmailItem.ShowOutcome([.. claimed.SelectMany(item => item.Rewards)]);

@@ -16,12 +16,14 @@ public readonly struct FreeParcels(Design.FreeGacha? cycle, int opened, long ope
     public long Left => Math.Max((cycle?.Number ?? 0) - opened, 0);
 
     /// <summary>Seconds until the next free draw.</summary>
-    public long Wait => Left > 0 ? Math.Max(opens - ZDayChangedNotifier.GetCurrentServerTimeStamp(), 0) : ZUtility.GetRemainedSecondToNextDay();
+    public long Wait =>
+        Left > 0 ? Math.Max(opens - ZDayChangedNotifier.GetCurrentServerTimeStamp(), 0) : ZUtility.GetRemainedSecondToNextDay();
 
     public bool IsNow => Left > 0 && Wait == 0;
 
     /// <summary>Shows the time until the next free draw.</summary>
-    /// <param name="again">Called when it is over. Not for a new day: the shop loads again some seconds later, and knows only then what is free.</param>
+    /// <param name="again">Called when it is over. Not for a new day: the shop loads again some seconds later,
+    /// and knows only then what is free.</param>
     public void CountDown(Countdown text, Action again) => text.Begin(Wait, LocalizationManager.Get(InID), Left > 0 ? again : null);
 
     /// <summary>Hours between two free draws.</summary>

@@ -14,7 +14,8 @@ internal static class MallCounter
         PurchasedTitle = ZDefine.LOCALIZATION_MALL_PURCHASE_SUCCESS_TITLE,
         PurchasedMessage = ZDefine.LOCALIZATION_MALL_PURCHASE_SUCCESS_CONTENT;
 
-    /// <param name="buy">Sends the purchase and updates what has changed. Null when the servers have refused, which the player was told.</param>
+    /// <param name="buy">Sends the purchase and updates what has changed.
+    /// Null when the servers have refused, which the player was told.</param>
     /// <param name="show">Shows the items. The next purchase waits for it.</param>
     public static async Task Serve(Func<Task<RewardItem[]?>> buy, Func<RewardItem[], Task> show)
     {
@@ -40,7 +41,8 @@ internal static class MallCounter
     {
         RewardItem[]? gained = null;
         bool isBought = await ZUtility.ServerBuyShopItem(shop.DesignID, shopItemDesignID, rewards => gained = rewards, null);
-        Log.Info($"PurchaseShopItem{(isBought ? "Success" : "Failure")} shop design ID = {shop.DesignID}, shop item ID = {shopItemDesignID}");
+        Log.Info(
+            $"PurchaseShopItem{(isBought ? "Success" : "Failure")} shop design ID = {shop.DesignID}, shop item ID = {shopItemDesignID}");
         try
         {
             await refresh();
@@ -60,6 +62,7 @@ internal static class MallCounter
     {
         if (shop != 0 && UIWindowManager.Instance?.TopWindow is { } window)
             await ZUtility.PlayBeforeRewards(ZContentManager.Assets.GetShopSetting(shop).RewardPrefabAddr, window);
-        await ZUtility.ShowRewardWindow(ZDefine.WINDOW_MALL_REWARD, ZUtility.LinesOf(rewards), LocalizationManager.Get(PurchasedTitle), LocalizationManager.Get(PurchasedMessage));
+        await ZUtility.ShowRewardWindow(ZDefine.WINDOW_MALL_REWARD, ZUtility.LinesOf(rewards),
+            LocalizationManager.Get(PurchasedTitle), LocalizationManager.Get(PurchasedMessage));
     }
 }

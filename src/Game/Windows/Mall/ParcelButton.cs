@@ -31,7 +31,8 @@ public sealed class ParcelButton : Component
         _free.Object.SetActive(free.IsNow || give == 0);
         _free.Interactable = free.IsNow;
         _paid.Object.SetActive(!free.IsNow && give != 0);
-        _freeCount.Text = LocalizationManager.Format(free is { Left: > 1, HoursApart: > 0 } ? FreeApartID : FreeParcels.TodayID, free.Left, free.HoursApart);
+        _freeCount.Text = LocalizationManager.Format(free is { Left: > 1, HoursApart: > 0 } ? FreeApartID : FreeParcels.TodayID,
+            free.Left, free.HoursApart);
         _freeIn.Object.SetActive(free is { AreThere: true, IsNow: false });
         if (_freeIn.Object.ActiveSelf)
             free.CountDown(_freeIn, again);
@@ -45,7 +46,8 @@ public sealed class ParcelButton : Component
         long amount = ZUtility.GetGiveRequiredItemAmount(give, out long item);
         bool canPay = ShopGoods.CanPay(item, amount);
         string price = NumberTexts.Grouped[amount];
-        ZUtility.ShowCost(_cost, canPay ? price : $"{NumberTexts.Grouped[ZItemManager.Instance!.GetOwnedItemCount(item)]} / {price}", canPay);
+        ZUtility.ShowCost(
+            _cost, canPay ? price : $"{NumberTexts.Grouped[ZItemManager.Instance!.GetOwnedItemCount(item)]} / {price}", canPay);
         ZUtility.SetImageAsync(_costIcon, item).Forget();
     }
 }

@@ -77,5 +77,6 @@ internal static class ShopGoods
         SoldOut = ZDefine.LOCALIZATION_MALL_SOLD_OUT,
         FromShare = ZDefine.LOCALIZATION_MALL_DISCOUNT_UP_TO;
 
-    private static Task<Sprite?> Pile(string name, long[] steps, long amount) => ZUtility.GetCachedSprite($"shop/{name}-{steps.Count(step => amount >= step) + 1}", "");
+    private static Task<Sprite?> Pile(string name, long[] steps, long amount) =>
+        ZUtility.GetCachedSprite($"shop/{name}-{steps.Count(step => amount >= step) + 1}", "");
 }

@@ -74,7 +74,8 @@ public sealed class UIMallActivityContentWindow : UIGenericWindow
         ClearItems();
         _goOneGridContentRoot.SetActive(IsOneGrid);
         _goSixGridContentRoot.SetActive(!IsOneGrid);
-        _sheet.Size = new System.Numerics.Vector2(_sheet.Size.X, IsOneGrid || sData.Shelf?.ShopItemID.Count > RowLength ? _height : _lowHeight);
+        _sheet.Size = new System.Numerics.Vector2(_sheet.Size.X,
+            IsOneGrid || sData.Shelf?.ShopItemID.Count > RowLength ? _height : _lowHeight);
         if (IsOneGrid)
             ShowOneGridContent();
         else
@@ -112,7 +113,8 @@ public sealed class UIMallActivityContentWindow : UIGenericWindow
     };
 
     /// <summary>Makes a row smaller that is wider than the window.</summary>
-    private void FitIn(UIRow row) => row.Rect.LocalScale = new System.Numerics.Vector3(MathF.Min(1, (_sheet.Size.X - Margin) / row.ContentWidth));
+    private void FitIn(UIRow row) =>
+        row.Rect.LocalScale = new System.Numerics.Vector3(MathF.Min(1, (_sheet.Size.X - Margin) / row.ContentWidth));
 
     private void CloseIfSeen()
     {
@@ -127,7 +129,8 @@ public sealed class UIMallActivityContentWindow : UIGenericWindow
             return;
         List<ZGiveReceivableItem> things = ZUtility.GetGiveReceivableItemList(offer.GiveID);
         foreach ((int i, ZGiveReceivableItem thing) in things.Index())
-            Copy(_uiOneGridSubItemRes, (i < InFront(things.Count) ? _goOneGridItemRootBottom : _goOneGridItemRootTop).Object).Assign(thing, item.IsSoldOut());
+            Copy(_uiOneGridSubItemRes, (i < InFront(things.Count) ? _goOneGridItemRootBottom : _goOneGridItemRootTop).Object)
+                .Assign(thing, item.IsSoldOut());
         FitIn(_goOneGridItemRootTop);
         FitIn(_goOneGridItemRootBottom);
         _goOneGridDiscount.SetActive(offer.Discount != 0);
@@ -143,11 +146,13 @@ public sealed class UIMallActivityContentWindow : UIGenericWindow
         _imageRequiredItem.Object.SetActive(amount > 0);
         if (amount > 0)
             ZUtility.SetImageAsync(_imageRequiredItem, money).Forget();
-        ZUtility.ShowCost(_textRequiredItemAmount, amount > 0 ? NumberTexts.Grouped[amount] : LocalizationManager.Get(Free), ShopGoods.CanPay(money, amount));
+        ZUtility.ShowCost(_textRequiredItemAmount, amount > 0 ? NumberTexts.Grouped[amount] : LocalizationManager.Get(Free),
+            ShopGoods.CanPay(money, amount));
         _textOneGridLimit.Text = ShopGoods.StockOf(item.ServerShopItemData.num, item.ServerShopItemData.total);
         _btnConfirmOneGrid.Interactable = !item.IsSoldOut();
         long left = ZItemManager.Instance!.GetOwnedItemCount(money) - amount;
-        _textOneGridLeft.Text = left < 0 || amount <= 0 || item.IsSoldOut() ? "" : LocalizationManager.Format(LeftAfterwards, NumberTexts.Grouped[left]);
+        _textOneGridLeft.Text = left < 0 || amount <= 0 || item.IsSoldOut() ? ""
+            : LocalizationManager.Format(LeftAfterwards, NumberTexts.Grouped[left]);
     }
 
     private void Buy()

@@ -54,8 +54,10 @@ public sealed class UIMallActivityItem : Component
 
     private static IEnumerable<long> GivesOf(UIMallWindow.ShopData shop) => shop.Pass is { } pass
         ? (ZentorDocument.Instance!.ElitePassSetting.GetValueOrDefault(pass.ElitePass)?.ElitePassRewardID ?? [])
-            .Select(ZentorDocument.Instance.ElitePassReward.GetValueOrDefault).OfType<ElitePassReward>().Select(reward => reward.PassRewardID)
-        : (shop.Shelf?.ShopItemID ?? []).Select(shop.ServerShopItemTable.GetValueOrDefault).Select(item => item?.Design).OfType<ShopItem>().Select(item => item.GiveID);
+            .Select(ZentorDocument.Instance.ElitePassReward.GetValueOrDefault)
+            .OfType<ElitePassReward>().Select(reward => reward.PassRewardID)
+        : (shop.Shelf?.ShopItemID ?? []).Select(shop.ServerShopItemTable.GetValueOrDefault)
+            .Select(item => item?.Design).OfType<ShopItem>().Select(item => item.GiveID);
 
     private void Refresh()
     {
@@ -65,7 +67,8 @@ public sealed class UIMallActivityItem : Component
         (_textTitle.Text, _textDesc.Text) = (content.PackageTitle, content.PackageDesc);
         _seal.Assign(content);
         ZUtility.SetCachedSprite(_parcel, content.PackageTitleImageAddr, false).Forget();
-        ZGiveReceivableItem[] inside = [.. GivesOf(shop).SelectMany(ZUtility.GetGiveReceivableItemList).DistinctBy(thing => thing.DesignID).Take(Contents)];
+        ZGiveReceivableItem[] inside = [.. GivesOf(shop).SelectMany(ZUtility.GetGiveReceivableItemList)
+            .DistinctBy(thing => thing.DesignID).Take(Contents)];
         for (int i = 0; i < _contents.Length; i++)
         {
             _contents[i].Object.SetActive(i < inside.Length);
@@ -84,6 +87,7 @@ public sealed class UIMallActivityItem : Component
         long left = shop.GetRemainedSecond();
         _goPeriod.SetActive(left > 0);
         if (left > 0)
-            _textPeriod.Begin(left, ShopGoods.WhatEnds(shop), () => Object.SetActive(shop.IsRefilled)); // a tap on a bundle that has left would be refused
+            // A tap on a bundle that has left would be refused.
+            _textPeriod.Begin(left, ShopGoods.WhatEnds(shop), () => Object.SetActive(shop.IsRefilled));
     }
 }

@@ -25,7 +25,9 @@ public sealed class UIMallActivityPage : IUIMallPageBase
         long wanted = GameData.GetData(ZDefine.KEY_SHORTCUT_MALL_SHOP_SETTING_ID, -1L);
         GameData.RemoveData(ZDefine.KEY_SHORTCUT_MALL_SHOP_SETTING_ID);
 
-        UIMallWindow.ShopData[] bundles = [.. Mall.ShopSettingList.Where(shop => shop.Design.PageType?.CatCase == PageType.CatOneofCase.Activity && (shop.Shelf != null || shop.Pass != null) && !(shop.IsSoldOut() && shop.Design.CloseSetting))];
+        UIMallWindow.ShopData[] bundles =
+            [.. Mall.ShopSettingList.Where(shop => shop.Design.PageType?.CatCase == PageType.CatOneofCase.Activity
+                && (shop.Shelf != null || shop.Pass != null) && !(shop.IsSoldOut() && shop.Design.CloseSetting))];
         foreach (UIMallWindow.ShopData bundle in bundles)
         {
             SceneObject copy = _uiActivityItemRes.Object.Copy();
@@ -66,7 +68,8 @@ public sealed class UIMallActivityPage : IUIMallPageBase
     private void ActivityItemOnClick(UIMallWindow.ShopData bundle)
     {
         if (bundle.Pass is { } pass)
-            UIWindowManager.Instance!.OpenWindow<UIGrowthPackageWindow>(window => window.Assign(pass.ElitePass, bundle.DesignID, pass.ShopItemID)).Forget();
+            UIWindowManager.Instance!.OpenWindow<UIGrowthPackageWindow>(window =>
+                window.Assign(pass.ElitePass, bundle.DesignID, pass.ShopItemID)).Forget();
         else
             ZUtility.Open<UIMallActivityContentWindow>(window =>
             {

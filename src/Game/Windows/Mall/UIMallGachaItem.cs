@@ -47,7 +47,8 @@ public sealed class UIMallGachaItem : Component
     private Action<long, EGachaType>? _onClickAction;
 
     /// <summary>Shows the details of an aircraft that a draw can give.</summary>
-    public static void ShowAircraftInfo(ZAircraftData aircraftData) => ZUtility.Open<UIHangarAircraftInfoWindow>(window => window.Assign(aircraftData, 0));
+    public static void ShowAircraftInfo(ZAircraftData aircraftData) =>
+        ZUtility.Open<UIHangarAircraftInfoWindow>(window => window.Assign(aircraftData, 0));
 
     public void SetOnClickAction(Action<long, EGachaType> action) => _onClickAction = action;
 
@@ -56,7 +57,9 @@ public sealed class UIMallGachaItem : Component
         _gData = gData;
         ZShopSettingContent content = ZContentManager.Assets.GetShopSetting(gData.DesignID);
         (_textTitle.Text, _textDesc.Text) = (content.Name, content.Description);
-        _artwork.Show(gData.Entity == null && content.GachaFirstDrawPrefabAddr.AssetGUID.Length > 0 ? content.GachaFirstDrawPrefabAddr : content.GachaPrefabAddr);
+        _artwork.Show(gData.Entity == null && content.GachaFirstDrawPrefabAddr.AssetGUID.Length > 0
+            ? content.GachaFirstDrawPrefabAddr
+            : content.GachaPrefabAddr);
         _uiHighLightSingleFree.Assign(ZHighlight.Key(ZHighlight_Shop_Gacha_Free.NODE_KEY_SHOP_GACHAPON_SINGLE_FREE, gData.DesignID));
         _uiHighLightMultiFree.Assign(ZHighlight.Key(ZHighlight_Shop_Gacha_Free.NODE_KEY_SHOP_GACHAPON_MULTI_FREE, gData.DesignID));
         _uiHighLightADFree.Assign(ZHighlight.Key(ZHighlight_Shop_Gacha_Free.NODE_KEY_SHOP_GACHAPON_AD, gData.DesignID));
@@ -94,10 +97,12 @@ public sealed class UIMallGachaItem : Component
 
     /// <summary>Row of the price for the next paid draw. The first ones may cost less.</summary>
     private static long PriceOf(Design.GachaSetting? setting, int? drawn) =>
-        setting?.FirstDraw.FirstOrDefault(first => first.N == (drawn ?? 0) + 1)?.GID is > 0 and var special ? special : setting?.GeneralDraw ?? 0;
+        setting?.FirstDraw.FirstOrDefault(first => first.N == (drawn ?? 0) + 1)?.GID is > 0 and var special ? special
+            : setting?.GeneralDraw ?? 0;
 
     /// <summary>True when the next paid draw has a price of its own.</summary>
-    private static bool IsFirst(Design.GachaSetting? setting, int? drawn) => setting != null && PriceOf(setting, drawn) != setting.GeneralDraw;
+    private static bool IsFirst(Design.GachaSetting? setting, int? drawn) =>
+        setting != null && PriceOf(setting, drawn) != setting.GeneralDraw;
 
     /// <summary>Number of draws for one payment.</summary>
     private static int ParcelsIn(long give) =>
@@ -113,8 +118,10 @@ public sealed class UIMallGachaItem : Component
         if (_gData is not { Design: { } row } gacha)
             return;
         GachaEntity? drawn = gacha.Entity;
-        _single.Show(new FreeParcels(row.FreeCycle, drawn?.FreeCount ?? 0, drawn?.FreeCD ?? 0), PriceOf(row.GeneralSetting, drawn?.GeneralCount), Refresh);
-        _multi.Show(new FreeParcels(row.NFreeCycle, drawn?.NFreeCount ?? 0, drawn?.NFreeCD ?? 0), PriceOf(row.NGeneralSetting, drawn?.NGeneralCount), Refresh);
+        _single.Show(new FreeParcels(row.FreeCycle, drawn?.FreeCount ?? 0, drawn?.FreeCD ?? 0),
+            PriceOf(row.GeneralSetting, drawn?.GeneralCount), Refresh);
+        _multi.Show(new FreeParcels(row.NFreeCycle, drawn?.NFreeCount ?? 0, drawn?.NFreeCD ?? 0),
+            PriceOf(row.NGeneralSetting, drawn?.NGeneralCount), Refresh);
         ShowFilm(new FreeParcels(row.ADFreeCycle, drawn?.ADFreeCount ?? 0, drawn?.ADFreeCD ?? 0));
         ShowOwned(row);
         ShowTip(row, drawn);
@@ -126,7 +133,9 @@ public sealed class UIMallGachaItem : Component
         _btnAD.Interactable = free.IsNow && OrreryAdsHelper.IsRewardedVideoAdAvailable();
         _textADFree.Stop();
         if (free.IsNow)
-            _textADFree.Get<UIText>()!.Text = free.Left > 1 ? LocalizationManager.Format(FreeParcels.TodayID, free.Left) : LocalizationManager.Get(FilmPays);
+            _textADFree.Get<UIText>()!.Text = free.Left > 1
+                ? LocalizationManager.Format(FreeParcels.TodayID, free.Left)
+                : LocalizationManager.Get(FilmPays);
         else if (free.AreThere)
             free.CountDown(_textADFree, Refresh);
     }
@@ -158,7 +167,8 @@ public sealed class UIMallGachaItem : Component
         ZShopSettingContent content = ZContentManager.Assets.GetShopSetting(_gData!.DesignID);
         string[] offers = isFirst
             ? [content.GachaFirstDrawTitle, OfferOf(one!.FDD, one.FEG)]
-            : [IsFirst(ten, drawn?.NGeneralCount) ? OfferOf(ten!.FDD, ten.FEG) : "", OfferOf(ten?.GDD ?? 0, ten?.GEG), OfferOf(one?.GDD ?? 0, one?.GEG)];
+            : [IsFirst(ten, drawn?.NGeneralCount) ? OfferOf(ten!.FDD, ten.FEG) : "",
+                OfferOf(ten?.GDD ?? 0, ten?.GEG), OfferOf(one?.GDD ?? 0, one?.GEG)];
         _textTipTitle.Text = Array.Find(offers, offer => offer.Length > 0) ?? "";
         _textTipContent.Text = isFirst ? content.GachaFirstDrawContent : "";
         _textTipContent.Object.SetActive(_textTipContent.Text.Length > 0);

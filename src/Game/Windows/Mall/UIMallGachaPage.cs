@@ -83,7 +83,8 @@ public sealed class UIMallGachaPage : IUIMallPageBase, IScroll, IDrag, IEndDrag
             SceneObject copy = _dot.Object.Copy();
             copy.SetActive(true);
             _dots.Add(copy.Get<UIImage>()!);
-            List<UIHighlight> marks = copy.AllBelow<UIHighlight>(includeInactive: true); // the badges for a free draw and for a new one, at the same place
+            // The badges for a free draw and for a new one, at the same place.
+            List<UIHighlight> marks = copy.AllBelow<UIHighlight>(includeInactive: true);
             marks[0].Assign(ZHighlight.Key(ZHighlight_Shop_Gacha_Free.NODE_KEY_SHOP_GACHAPON_ID_FREE, gacha));
             marks[1].Assign(ZHighlight.Key(ZHighlight_Shop_Gacha_New.NODE_KEY_SHOP_GACHAPON_ID_NEW, gacha));
         }
@@ -123,7 +124,8 @@ public sealed class UIMallGachaPage : IUIMallPageBase, IScroll, IDrag, IEndDrag
         ShowWayToFree();
         _room.Find<ParcelStand>()?.Show(_curGachaItemIndex);
         if (_viewedGachaIDList.Count > 0)
-            _uiGachaItem.Assign(Mall.ShopSettingList.First(shop => shop.Gacha == _viewedGachaIDList[_curGachaItemIndex]), Mall.GachaTable[_viewedGachaIDList[_curGachaItemIndex]]);
+            _uiGachaItem.Assign(Mall.ShopSettingList.First(shop => shop.Gacha == _viewedGachaIDList[_curGachaItemIndex]),
+                Mall.GachaTable[_viewedGachaIDList[_curGachaItemIndex]]);
     }
 
     private void ShowWayToFree()
@@ -133,7 +135,8 @@ public sealed class UIMallGachaPage : IUIMallPageBase, IScroll, IDrag, IEndDrag
     }
 
     private FreeParcels FreeOf(long gacha) =>
-        Mall.GachaTable[gacha] is { Entity: var drawn, Design: { } row } ? new FreeParcels(row.FreeCycle, drawn?.FreeCount ?? 0, drawn?.FreeCD ?? 0) : default;
+        Mall.GachaTable[gacha] is { Entity: var drawn, Design: { } row }
+            ? new FreeParcels(row.FreeCycle, drawn?.FreeCount ?? 0, drawn?.FreeCD ?? 0) : default;
 
     private async Task PurchaseGachaItem(long gacha, EGachaType type)
     {
@@ -145,7 +148,8 @@ public sealed class UIMallGachaPage : IUIMallPageBase, IScroll, IDrag, IEndDrag
             if (type == EGachaType.EGachaType_AD && !await OrreryAdsHelper.Watch(QVAnalytics.ADPlacementType.PersonnelItems))
                 return;
             await Mall.PurchaseGachaItem(gacha, type);
-            if (type == EGachaType.EGachaType_Free && Mall.GachaTable[gacha] is { Design.FreeCycle: { } free, Entity: { } drawn } && drawn.FreeCount < free.Number)
+            if (type == EGachaType.EGachaType_Free
+                && Mall.GachaTable[gacha] is { Design.FreeCycle: { } free, Entity: { } drawn } && drawn.FreeCount < free.Number)
                 UIOptionNoticeWindow.RegisterSupplyDropNotification(Math.Min(ZUtility.GetRemainedSecondToNextDay(), free.Interval));
         }
         finally

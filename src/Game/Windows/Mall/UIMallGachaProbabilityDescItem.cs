@@ -19,7 +19,8 @@ public sealed class UIMallGachaProbabilityDescItem : Component, IPointerClick
     /// <summary>Names for all items of one type. They contain a place for the rarity.</summary>
     private static readonly Dictionary<ItemType, int> _groups = new()
     {
-        [ItemType.Components] = 810006031, [ItemType.ComponentEnhancements] = 810006032, [ItemType.DesignDiagram] = 810006033, [ItemType.LegendaryShard] = 810006034,
+        [ItemType.Components] = 810006031, [ItemType.ComponentEnhancements] = 810006032,
+        [ItemType.DesignDiagram] = 810006033, [ItemType.LegendaryShard] = 810006034,
         [ItemType.SkillBook] = 810006035, [ItemType.TrainingManual] = 810006036, [ItemType.Gift] = 810006037,
     };
 
@@ -68,14 +69,17 @@ public sealed class UIMallGachaProbabilityDescItem : Component, IPointerClick
     /// <param name="displayItemID">Item that stands for the group.</param>
     public void ShowItem(long displayItemID, ZGiveProbabilityData group)
     {
-        (long Item, string Amount)[] things = [.. group.Members.Select(thing => ZClient.Account!.WhatComesFor(thing, $"{group.Amount}")).Distinct()];
+        (long Item, string Amount)[] things =
+            [.. group.Members.Select(thing => ZClient.Account!.WhatComesFor(thing, $"{group.Amount}")).Distinct()];
         group.Members = [.. things.Select(thing => thing.Item)];
         if (things is [var only])
             (displayItemID, group.Amount) = (only.Item, int.Parse(only.Amount, CultureInfo.InvariantCulture));
         ZUtility.SetImageAsync(_imageItem, displayItemID).Forget();
         bool isOne = group.Members.Length < 2;
-        string name = !isOne && ZentorDocument.Instance!.Items.GetValueOrDefault(displayItemID) is { } row && _groups.TryGetValue(row.Type, out int text)
-            ? LocalizationManager.Format(text, LocalizationManager.Get(ZDefine.LOCALIZATION_RARITY_COMMON + (int)row.Rarity - (int)Rarity.Common))
+        string name = !isOne && ZentorDocument.Instance!.Items.GetValueOrDefault(displayItemID) is { } row
+            && _groups.TryGetValue(row.Type, out int text)
+            ? LocalizationManager.Format(text,
+                LocalizationManager.Get(ZDefine.LOCALIZATION_RARITY_COMMON + (int)row.Rarity - (int)Rarity.Common))
             : ShopGoods.NameOf(displayItemID);
         _textItemName.Text = $"{name} {ShopGoods.AmountOf(displayItemID, group.Amount)}".TrimEnd();
         _tooltipShower.SetWindow(isOne ? displayItemID : 0, 0);
@@ -107,7 +111,8 @@ public sealed class UIMallGachaProbabilityDescItem : Component, IPointerClick
     private static string Names(IGrouping<string, long> things)
     {
         bool isSeries = things.Key.Length > 0;
-        string names = string.Join(" · ", things.Select(thing => isSeries ? ZContentManager.Assets.GetItem(thing).ShortName : ShopGoods.NameOf(thing)));
+        string names = string.Join(" · ",
+            things.Select(thing => isSeries ? ZContentManager.Assets.GetItem(thing).ShortName : ShopGoods.NameOf(thing)));
         return isSeries ? LocalizationManager.Format(SeriesID, ZUtility.GetSeriesTitle(things.Key), names) : names;
     }
 

@@ -70,7 +70,8 @@ public sealed class UIMallGeneralContentWindow : UIGenericWindow
     }
 
     public Task PurchaseShopItem(UIMallWindow.ShopData sData, long shopItemDesignID) =>
-        MallCounter.Serve(() => MallCounter.Buy(sData, shopItemDesignID, UpdateShopData), rewards => MallCounter.ShowGainedItems(rewards, sData.DesignID));
+        MallCounter.Serve(() => MallCounter.Buy(sData, shopItemDesignID, UpdateShopData),
+            rewards => MallCounter.ShowGainedItems(rewards, sData.DesignID));
 
     protected override void OnWindowAwake()
     {
@@ -127,7 +128,8 @@ public sealed class UIMallGeneralContentWindow : UIGenericWindow
     }
 
     private bool IsWanted(long shopItem) =>
-        ZentorDocument.Instance!.ShopItem.GetValueOrDefault(shopItem) is { } offer && ZUtility.GetGiveReceivableItemList(offer.GiveID).Any(thing => thing.DesignID == _wanted);
+        ZentorDocument.Instance!.ShopItem.GetValueOrDefault(shopItem) is { } offer
+        && ZUtility.GetGiveReceivableItemList(offer.GiveID).Any(thing => thing.DesignID == _wanted);
 
     private void ClearShelves()
     {

@@ -13,14 +13,16 @@ public sealed class UIMallGeneralPage : IUIMallPageBase
 
     private readonly List<SceneObject> _gridItemList = [];
 
-    public void ShopItemOnClick(UIMallWindow.ShopData sData, long shopItemDesignID) => Mall.PurchaseShopItem(sData, shopItemDesignID).Forget();
+    public void ShopItemOnClick(UIMallWindow.ShopData sData, long shopItemDesignID) =>
+        Mall.PurchaseShopItem(sData, shopItemDesignID).Forget();
 
     protected override async Task Fill()
     {
         foreach (SceneObject item in _gridItemList)
             item.Destroy();
         _gridItemList.Clear();
-        foreach (UIMallWindow.ShopData shop in Mall.ShopSettingList.Where(shop => shop.Design.PageType?.CatCase == PageType.CatOneofCase.General))
+        foreach (UIMallWindow.ShopData shop in Mall.ShopSettingList.Where(shop =>
+            shop.Design.PageType?.CatCase == PageType.CatOneofCase.General))
         {
             switch (shop.Shelf?.ShopFormType?.CatCase)
             {

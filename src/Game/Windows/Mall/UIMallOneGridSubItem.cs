@@ -18,7 +18,8 @@ public sealed class UIMallOneGridSubItem : Component, IPointerClick
 
     public void Assign(ZGiveReceivableItem item, bool isSoldOut)
     {
-        Airplane? aircraft = item.Category == ZUtility.GIVE_SCOPE_AIRCRAFT_CATEGORY ? ZentorDocument.Instance!.Airplanes.GetValueOrDefault(item.DesignID) : null;
+        Airplane? aircraft = item.Category == ZUtility.GIVE_SCOPE_AIRCRAFT_CATEGORY
+            ? ZentorDocument.Instance!.Airplanes.GetValueOrDefault(item.DesignID) : null;
         _uiAircraftRarity.Object.SetActive(aircraft != null);
         _uiAircraftRarity.Rarity = (int)(aircraft?.Star ?? 0);
         _cgContent.Alpha = isSoldOut ? 0.5f : 1;

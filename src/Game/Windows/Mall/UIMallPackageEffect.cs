@@ -14,7 +14,8 @@ public sealed class UIMallPackageEffect : Component
     public void Assign(ZShopSettingContent package)
     {
         Object.SetActive(package.PackageType is UIPackageType.Level or UIPackageType.Commission);
-        _textLevel.Text = package.PackageType == UIPackageType.Level ? package.PackageLevelValue.ToString(CultureInfo.InvariantCulture) : "";
+        _textLevel.Text = package.PackageType == UIPackageType.Level
+            ? package.PackageLevelValue.ToString(CultureInfo.InvariantCulture) : "";
         _imageCommission.Object.SetActive(package.PackageType == UIPackageType.Commission);
         if (package.PackageType == UIPackageType.Commission)
             ZUtility.SetCachedSprite(_imageCommission, package.PackageCommissionImageAddr, false).Forget();

@@ -27,7 +27,8 @@ public sealed class UIMallPurchaseConfirmWindow : UIGenericWindow
     public void SetConfirmAction(Action? action) => _confirmOnClickAction = action;
 
     /// <param name="maxCount">Maximum of purchases; -1 for no limit.</param>
-    public void Assign(long receiveableItemID, long receiveableItemAmount, string receivableItemCategory, int maxCount, int remainedCount, long requiredItemID, long requiredItemAmount)
+    public void Assign(long receiveableItemID, long receiveableItemAmount, string receivableItemCategory,
+        int maxCount, int remainedCount, long requiredItemID, long requiredItemAmount)
     {
         bool isAircraft = receivableItemCategory == ZUtility.GIVE_SCOPE_AIRCRAFT_CATEGORY;
         _goReceivableAircraftRoot.SetActive(isAircraft);

@@ -32,7 +32,8 @@ public sealed class UIMallSixGridItem : Component
         ZShopSettingContent content = ZContentManager.Assets.GetShopSetting(sData.DesignID);
         (_textTitle.Text, _textDesc.Text) = (content.Name, content.Description);
         ZUtility.SetImageAsync(_imageIcon, content.GeneralImageAddr).Forget();
-        _goDaily.SetActive(ZentorDocument.Instance!.ShopSetting.GetValueOrDefault(sData.DesignID)?.NumberLimit?.CatCase == ActivityNumberLimit.CatOneofCase.Day);
+        _goDaily.SetActive(ZentorDocument.Instance!.ShopSetting.GetValueOrDefault(sData.DesignID)?.NumberLimit?.CatCase
+            == ActivityNumberLimit.CatOneofCase.Day);
         _textDaily.Text = LocalizationManager.Format(FreshStockAt, ZUtility.GetDayBeginString());
         _uiHighLightFree.Assign(ZHighlight.Key(ZHighlight_Shop_General_Free.NODE_KEY_SHOP_GENERAL_ID_FREE, sData.DesignID));
         IList<long> items = sData.Shelf?.ShopItemID ?? [];

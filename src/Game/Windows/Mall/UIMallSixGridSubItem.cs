@@ -99,7 +99,8 @@ public sealed class UIMallSixGridSubItem : Pressable
         else
             ZUtility.Open<UIMallPurchaseConfirmWindow>(window =>
             {
-                window.Assign(_receivable?.DesignID ?? 0, _receivable?.Amount ?? 0, _receivable?.Category ?? "", item.ServerShopItemData.total, item.ServerShopItemData.num, _requiredItemID, _requiredItemAmount);
+                window.Assign(_receivable?.DesignID ?? 0, _receivable?.Amount ?? 0, _receivable?.Category ?? "",
+                    item.ServerShopItemData.total, item.ServerShopItemData.num, _requiredItemID, _requiredItemAmount);
                 window.SetConfirmAction(() => buy(shop, wanted));
             });
     }

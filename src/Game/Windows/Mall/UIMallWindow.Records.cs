@@ -90,7 +90,8 @@ public sealed partial class UIMallWindow
             {
                 if (!ServerShopItemTable.TryGetValue(item.id, out ShopItemData? known))
                 {
-                    ServerShopItemTable[item.id] = known = new ShopItemData { Design = ZentorDocument.Instance!.ShopItem.GetValueOrDefault(item.id) };
+                    ServerShopItemTable[item.id] = known =
+                        new ShopItemData { Design = ZentorDocument.Instance!.ShopItem.GetValueOrDefault(item.id) };
                     if (known.Design is null)
                         Log.Error($"Invalid shop item design ID {item.id}");
                 }
@@ -114,8 +115,10 @@ public sealed partial class UIMallWindow
         /// <summary>Seconds until the shop closes or its stock is renewed; below 0 for neither.</summary>
         public long GetRemainedSecond() =>
             Design.ActivityType && ActivityEnds is { } end ? end - ZDayChangedNotifier.GetCurrentServerTimeStamp()
-            : Design.ActivityType || Design.Duration != -1 ? SyncdTime + ServerShopData.duration_CD - ZDayChangedNotifier.GetCurrentServerTimeStamp()
-            : Design.NumberLimit?.CatCase == ActivityNumberLimit.CatOneofCase.Day ? SyncdTime + ServerShopData.refresh - ZDayChangedNotifier.GetCurrentServerTimeStamp()
+            : Design.ActivityType || Design.Duration != -1
+                ? SyncdTime + ServerShopData.duration_CD - ZDayChangedNotifier.GetCurrentServerTimeStamp()
+            : Design.NumberLimit?.CatCase == ActivityNumberLimit.CatOneofCase.Day
+                ? SyncdTime + ServerShopData.refresh - ZDayChangedNotifier.GetCurrentServerTimeStamp()
             : -1;
     }
 

@@ -65,7 +65,8 @@ public sealed partial class UIMallWindow : UIGenericWindow
     }
 
     public Task PurchaseShopItem(ShopData sData, long shopItemDesignID) =>
-        MallCounter.Serve(() => MallCounter.Buy(sData, shopItemDesignID, () => UpdateShopData(sData.DesignID)), rewards => ShowPurchase(rewards, sData.DesignID));
+        MallCounter.Serve(() => MallCounter.Buy(sData, shopItemDesignID, () => UpdateShopData(sData.DesignID)),
+            rewards => ShowPurchase(rewards, sData.DesignID));
 
     /// <summary>Buys draws and shows how the parcels are opened: small items together, each aircraft by itself.</summary>
     public Task PurchaseGachaItem(long gachaDesignID, EGachaType egType) => MallCounter.Serve(
@@ -118,7 +119,8 @@ public sealed partial class UIMallWindow : UIGenericWindow
         this.Listen(EGameEvent.COMMISSION_CHANGED, Reload); // a new rank brings a bundle
         this.Listen<ZentorEventShopItemPurchasedArgs>(EGameEvent.SHOP_ITEM_PURCHASED, bought =>
         {
-            if (ShopSettingList.Any(shop => shop.DesignID == bought.ShopSettingDesignID)) // the purchase may belong to another shop's window over this one
+            // The purchase may belong to another shop's window over this one.
+            if (ShopSettingList.Any(shop => shop.DesignID == bought.ShopSettingDesignID))
                 UpdateShopData(bought.ShopSettingDesignID).Forget();
         });
     }
@@ -154,7 +156,10 @@ public sealed partial class UIMallWindow : UIGenericWindow
         await CheckAndOpenAppStoreWindow(rewards);
     }
 
-    /// <summary>Plays the animation of each aircraft. The lobby's bars leave before it, and return behind the mask, so that they are there when the last window closes.</summary>
+    /// <summary>
+    /// Plays the animation of each aircraft. The lobby's bars leave before it, and return behind the mask,
+    /// so that they are there when the last window closes.
+    /// </summary>
     private static async Task<ParcelShow?> ShowAircraft(long gacha, RewardItem[] aircraft, ParcelShow? stage)
     {
         ZLobbyModule lobby = ZLobbyModule.Instance!;
@@ -173,7 +178,8 @@ public sealed partial class UIMallWindow : UIGenericWindow
         {
             if (i > 0)
                 lobby.ActivateGachaMask(true, skipTween: true).Forget(); // until the next parcel is there, the shop would be seen
-            stage = await ParcelShow.GiveWay(stage, nameof(UIModelGachapon), () => lobby.OutOfTheLight(UIModelGachapon.Show(gacha, one.cid.ID), nameof(UIModelGachapon)));
+            stage = await ParcelShow.GiveWay(stage, nameof(UIModelGachapon),
+                () => lobby.OutOfTheLight(UIModelGachapon.Show(gacha, one.cid.ID), nameof(UIModelGachapon)));
             stage = await ParcelShow.GiveWay(stage, nameof(UIAircraftAcquiredWindow), async () =>
             {
                 await ShowAircraft(aircraft[i..]);
@@ -189,12 +195,14 @@ public sealed partial class UIMallWindow : UIGenericWindow
     {
         long id = left[0].cid.ID;
         if (ZentorDocument.Instance!.Airplanes.GetValueOrDefault(id) is { } row)
-            await UIAircraftAcquiredWindow.Show(window => window.Assign(id, row.Star, UIAircraftAcquiredWindow.IsNew(id, left.Count(other => other.cid.ID == id))));
+            await UIAircraftAcquiredWindow.Show(window =>
+                window.Assign(id, row.Star, UIAircraftAcquiredWindow.IsNew(id, left.Count(other => other.cid.ID == id))));
         else
             Log.Error($"Invalid aircraft design ID {id}");
     }
 
-    private static Task CheckAndOpenAppStoreWindow(RewardItem[] rewards) => UIAppStoreConfirmWindow.OfferAfter(rewards.Where(IsAircraft).Select(reward => reward.cid.ID));
+    private static Task CheckAndOpenAppStoreWindow(RewardItem[] rewards) =>
+        UIAppStoreConfirmWindow.OfferAfter(rewards.Where(IsAircraft).Select(reward => reward.cid.ID));
 
     private static bool IsAircraft(RewardItem reward) => reward.cid.Category == ZDefine.CORE_OBJECT_CATEGORY_AIRPLANE;
 

@@ -17,7 +17,8 @@ public sealed class UIModelGachapon : ParcelShow
     /// </summary>
     private const int Sure = 3;
 
-    private const float StampGap = 0.4f, StampSeconds = 0.16f, StampSize = 2.4f, Silence = 0.5f, Doubt = 1, DarkSeconds = 0.35f, LookSeconds = 1.1f;
+    private const float StampGap = 0.4f, StampSeconds = 0.16f, StampSize = 2.4f,
+        Silence = 0.5f, Doubt = 1, DarkSeconds = 0.35f, LookSeconds = 1.1f;
 
     /// <summary>Size of the light before the first stamp, and its growth with each.</summary>
     private const float FirstLight = 0.45f, MoreLight = 0.14f;
@@ -39,7 +40,8 @@ public sealed class UIModelGachapon : ParcelShow
 
     /// <summary>Plays the animation. Its window stays open afterwards.</summary>
     /// <param name="gacha">Number of the draw.</param>
-    public static Task<ParcelShow?> Show(long gacha, long aircraftDesignID) => Run<UIModelGachapon>(nameof(UIModelGachapon), window => window.Assign(gacha, aircraftDesignID));
+    public static Task<ParcelShow?> Show(long gacha, long aircraftDesignID) =>
+        Run<UIModelGachapon>(nameof(UIModelGachapon), window => window.Assign(gacha, aircraftDesignID));
 
     protected override void OnWindowAwake() => _aircraftRest = _aircraft.Rect.AnchoredPosition;
 
@@ -69,7 +71,8 @@ public sealed class UIModelGachapon : ParcelShow
             Stamp(star);
         }
 
-        await Wait.RealSeconds(stars == _stamps.Length - 1 ? Doubt : Silence, Skipped); // a longer pause while there could still be a fifth star
+        // A longer pause while there could still be a fifth star.
+        await Wait.RealSeconds(stars == _stamps.Length - 1 ? Doubt : Silence, Skipped);
         Parcel.Open();
         _aircraft.Object.SetActive(true);
         _aircraft.Rect.AnchoredPosition = Parcel.Mouth;

@@ -91,10 +91,13 @@ public sealed class UIShopPackageShortcutMenu : Component
         }
     }
 
-    /// <summary>Chooses the packages: one more of each kind in turns, until all places are filled. They are shown in the order of the kinds.</summary>
+    /// <summary>
+    /// Chooses the packages: one more of each kind in turns, until all places are filled. They are shown in the order of the kinds.
+    /// </summary>
     private void UpdateDisplayablePackageList()
     {
-        UIMallWindow.ShopData[][] kinds = GameTools.IsGuideFinished() ? [.. _packages.Select(kind => kind.Where(IsDisplayable).ToArray())] : [];
+        UIMallWindow.ShopData[][] kinds = GameTools.IsGuideFinished()
+            ? [.. _packages.Select(kind => kind.Where(IsDisplayable).ToArray())] : [];
         int turns = 0;
         while (kinds.Sum(kind => Math.Min(kind.Length, turns)) < _uiShortCutItemList.Length && kinds.Any(kind => kind.Length > turns))
             turns++;
@@ -111,7 +114,8 @@ public sealed class UIShopPackageShortcutMenu : Component
             if (package == _shown[i])
                 continue;
             _shown[i] = package;
-            item.SetUIHighLightNodeName(package == null ? "" : ZHighlight.Key(ZHighlight_Shop_Package_Free.NODE_KEY_SHOP_PACKAGE_ID_FREE, package.DesignID));
+            item.SetUIHighLightNodeName(
+                package == null ? "" : ZHighlight.Key(ZHighlight_Shop_Package_Free.NODE_KEY_SHOP_PACKAGE_ID_FREE, package.DesignID));
             if (package == null)
                 continue;
             item.ShowShopContent(package.DesignID);

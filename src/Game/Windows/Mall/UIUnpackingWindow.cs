@@ -84,7 +84,8 @@ public sealed class UIUnpackingWindow : ParcelShow
             if (things.Length == 1)
                 return;
             thing.ShowName(true);
-            thing.Rect.MoveTo(_firstPlace.AnchoredPosition + _placeGap * new Vector2(i % _placesInRow, -(i / _placesInRow)), LeaveSeconds).Unscaled();
+            thing.Rect.MoveTo(_firstPlace.AnchoredPosition + _placeGap * new Vector2(i % _placesInRow, -(i / _placesInRow)), LeaveSeconds)
+                .Unscaled();
             thing.Transform.ScaleTo(1, LeaveSeconds).Unscaled();
         }
 

@@ -20,7 +20,8 @@ public static class MissionPlaces
         NoTryout = ZDefine.LOCALIZATION_MISSION_TRYOUT_COUNT_NOT_ENOUGH;
 
     /// <summary>False for missions that don't belong to a certain place.</summary>
-    public static bool Has(Deed condition) => condition is not (Deed.MdoNotProcess or Deed.McompleteDailyMission or Deed.McompleteWeeklyMission or Deed.MgetStone);
+    public static bool Has(Deed condition) =>
+        condition is not (Deed.MdoNotProcess or Deed.McompleteDailyMission or Deed.McompleteWeeklyMission or Deed.MgetStone);
 
     public static async Task Go(Deed condition)
     {
@@ -33,7 +34,9 @@ public static class MissionPlaces
 
         switch (condition)
         {
-            case Deed.MenergyConsumption or Deed.Mcontinue or Deed.MdestroryEnemy or Deed.Mmileage: Go(ZLobbyModule.LobbyPage.Mission); break;
+            case Deed.MenergyConsumption or Deed.Mcontinue or Deed.MdestroryEnemy or Deed.Mmileage:
+                Go(ZLobbyModule.LobbyPage.Mission);
+                break;
             case Deed.MairplaneUpgrade or Deed.MinstallComponents or Deed.MspendCoin: Go(ZLobbyModule.LobbyPage.Hangar); break;
             case Deed.Mdrink or Deed.MgiveGift: GoBase(BasePage.Bar); break;
             case Deed.MwingmenTraining or Deed.MwingmenSkill: GoBase(BasePage.WingmanTraining); break;
@@ -46,9 +49,14 @@ public static class MissionPlaces
             case Deed.MendlessRun: UIShortcut.GoMissionEndless(); break;
             case Deed.Mpvpstage: UIShortcut.GoMissionPVP(); break;
             case Deed.MtryoutStage: GoTryout(); break;
-            case Deed.MpurchaseDailyPackages: UIShortcut.GoMallActivity(Sheets.ShopSetting.FirstOrDefault(shop => shop.Value.SeasonMissionCondition == condition, new(-1, new())).Key); break;
+            case Deed.MpurchaseDailyPackages:
+                UIShortcut.GoMallActivity(
+                    Sheets.ShopSetting.FirstOrDefault(shop => shop.Value.SeasonMissionCondition == condition, new(-1, new())).Key);
+                break;
             case Deed.MspendStone: UIShortcut.GoMallGacha(GachaFor(Deed.MgiftGacha)); break;
-            case Deed.McomponentsGacha or Deed.MgiftGacha or Deed.MstandardGacha or Deed.MadvancedGacha: UIShortcut.GoMallGacha(GachaFor(condition)); break;
+            case Deed.McomponentsGacha or Deed.MgiftGacha or Deed.MstandardGacha or Deed.MadvancedGacha:
+                UIShortcut.GoMallGacha(GachaFor(condition));
+                break;
             default: Tell(LocalizationManager.Get(Unfinished)); break;
         }
     }
@@ -69,7 +77,8 @@ public static class MissionPlaces
         _ => 0,
     };
 
-    private static long GachaFor(Deed condition) => Sheets.Gacha.FirstOrDefault(gacha => gacha.Value.SeasonMissionCondition == condition, new(-1, new())).Key;
+    private static long GachaFor(Deed condition) =>
+        Sheets.Gacha.FirstOrDefault(gacha => gacha.Value.SeasonMissionCondition == condition, new(-1, new())).Key;
 
     private static void Tell(string message) => ZUtility.ShowFloatingWindow(message, showIcon: true);
 
@@ -85,7 +94,8 @@ public static class MissionPlaces
     private static async Task GoEvent(Deed condition)
     {
         List<ZActivityData> open = await ZUtility.GetActivities(StageSubType.Activity);
-        if (open.Find(activity => activity.Design?.ActivityType.StageEnable.ID.Any(stage => Sheets.Stages.GetValueOrDefault(stage)?.SeasonMissionCondition == condition) == true) is { } found)
+        if (open.Find(activity => activity.Design?.ActivityType.StageEnable.ID.Any(stage =>
+            Sheets.Stages.GetValueOrDefault(stage)?.SeasonMissionCondition == condition) == true) is { } found)
             GameData.SetData(ZDefine.KEY_SHORTCUT_ACTIVITY_DETAIL_ID, found);
         UIShortcut.GoMissionActivity();
     }
@@ -94,7 +104,8 @@ public static class MissionPlaces
     {
         GameConfig config = Sheets.GameConfigs;
         Account account = ZClient.Account!;
-        long regained = config.StageTryoutResetTime > 0 ? (ZDayChangedNotifier.GetCurrentServerTimeStamp() - account.TryoutStartTs) / config.StageTryoutResetTime : 0;
+        long regained = config.StageTryoutResetTime > 0
+            ? (ZDayChangedNotifier.GetCurrentServerTimeStamp() - account.TryoutStartTs) / config.StageTryoutResetTime : 0;
         if ((account.TryoutIDs?.Count ?? 0) + regained > 0)
             UIShortcut.GoMission(MissionPage.Tryout);
         else
@@ -104,7 +115,9 @@ public static class MissionPlaces
     /// <summary>Opens the last stage with a quick-time event that the player has won.</summary>
     private static async Task GoCurrentChapterQTEStage()
     {
-        if (!GameTools.IsGuideFinished() || (await ZUtility.GetOwnedQTEStage())?.LastOrDefault(stage => stage.Pass) is not { Stage_id: > 0 } won || Sheets.Stages.GetValueOrDefault(won.Stage_id) is not { } row)
+        if (!GameTools.IsGuideFinished()
+            || (await ZUtility.GetOwnedQTEStage())?.LastOrDefault(stage => stage.Pass) is not { Stage_id: > 0 } won
+            || Sheets.Stages.GetValueOrDefault(won.Stage_id) is not { } row)
         {
             Go(ZLobbyModule.LobbyPage.Mission);
             return;

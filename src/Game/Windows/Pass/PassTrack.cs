@@ -52,9 +52,12 @@ public sealed class PassTrack : Component
         int next = _rows.FindIndex(Math.Min(level, _rows.Count), row => RewardOf(row) != null);
         if (next >= 0 && next < target)
             return "";
-        return next < 0 ? LocalizationManager.Get(NoReward) : LocalizationManager.Format(NextReward, next + 1, ShopGoods.NameOf(RewardOf(_rows[next])!.ItemID));
+        return next < 0
+            ? LocalizationManager.Get(NoReward)
+            : LocalizationManager.Format(NextReward, next + 1, ShopGoods.NameOf(RewardOf(_rows[next])!.ItemID));
 
-        PassReward? RewardOf(UIElitePassItem row) => row.Free.ItemID > 0 ? row.Free : Pass.ObtainPass && row.Pay.ItemID > 0 ? row.Pay : null;
+        PassReward? RewardOf(UIElitePassItem row) =>
+            row.Free.ItemID > 0 ? row.Free : Pass.ObtainPass && row.Pay.ItemID > 0 ? row.Pay : null;
     }
 
     /// <summary>Creates the rows, which takes several frames.</summary>
@@ -95,7 +98,9 @@ public sealed class PassTrack : Component
         PlaceLine();
     }
 
-    /// <summary>Animates the progress up to the current level. If the pass was just bought, its rewards are unlocked from the top.</summary>
+    /// <summary>
+    /// Animates the progress up to the current level. If the pass was just bought, its rewards are unlocked from the top.
+    /// </summary>
     public async Task Advance(PassInfo pass)
     {
         PassInfo before = Pass;
@@ -185,7 +190,8 @@ public sealed class PassTrack : Component
     {
         MoveFocusReward(pass.TopIndex);
         await Wait.While(() => _animator.isAnimating, Destroyed);
-        return [.. _rows.Where(row => row.Index >= first && row.Index <= pass.TopIndex && ScrollRectUtility.IsInView(_ScrollRect, row.Rect))];
+        return [.. _rows.Where(row =>
+            row.Index >= first && row.Index <= pass.TopIndex && ScrollRectUtility.IsInView(_ScrollRect, row.Rect))];
     }
 
     private void PlaceLine()
@@ -216,6 +222,7 @@ public sealed class PassTrack : Component
         _focus = next;
         ZUtility.SetImageAsync(_ImageFocusReward, next.Pay.ItemID).Forget();
         _TextFocusRewardLevel.Text = $"{LocalizationManager.Get(Level)} {next.UnlockLevel}";
-        _TextFocusRewardName.Text = LocalizationManager.Format(ZDefine.LOCALIZATION_ELITE_PASS_FOCUS_REWARD_ITEM, "", ShopGoods.NameOf(next.Pay.ItemID));
+        _TextFocusRewardName.Text = LocalizationManager.Format(ZDefine.LOCALIZATION_ELITE_PASS_FOCUS_REWARD_ITEM,
+            "", ShopGoods.NameOf(next.Pay.ItemID));
     }
 }

@@ -62,9 +62,12 @@ public sealed class UIEliteMissionItem : Component
 
     public Status State { get; private set; }
 
-    /// <summary>Sorts the missions of a page: finished ones first (those for all players before those of the pass), claimed ones last.</summary>
+    /// <summary>
+    /// Sorts the missions of a page: finished ones first (those for all players before those of the pass), claimed ones last.
+    /// </summary>
     /// <param name="index">Index in the season's list. Among finished missions later ones come first.</param>
-    public (int Group, int Place) PlaceOf(int index) => State == Status.Collected ? (3, index) : !IsFinished ? (2, index) : (_isElite ? 1 : 0, -index);
+    public (int Group, int Place) PlaceOf(int index) =>
+        State == Status.Collected ? (3, index) : !IsFinished ? (2, index) : (_isElite ? 1 : 0, -index);
 
     private bool IsFinished { get; set; }
 
@@ -104,7 +107,8 @@ public sealed class UIEliteMissionItem : Component
         ZGiveContent give = row.MissionReward > 0 ? ZContentManager.Assets.GetGive(row.MissionReward) : new ZGiveContent();
         for (int i = 0; i < _RewardItemArray.Length; i++)
             _RewardItemArray[i].Assign(give.rewardItemIDs.ElementAtOrDefault(i), give.itemCount.ElementAtOrDefault(i) ?? "");
-        _UIHighlightNewShower.Assign(IsLocked || State == Status.Collected ? "" : ZHighlight.Key(PassMissionNewHighlight.INNER_NODE_KEY, mission.Template));
+        _UIHighlightNewShower.Assign(
+            IsLocked || State == Status.Collected ? "" : ZHighlight.Key(PassMissionNewHighlight.INNER_NODE_KEY, mission.Template));
         ShowState();
         return true;
     }

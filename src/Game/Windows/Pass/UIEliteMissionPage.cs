@@ -98,7 +98,9 @@ public class UIEliteMissionPage : UIPageBase
         _claiming.Forget();
     }
 
-    /// <summary>Not while rewards are on their way: the claimed mission has made room for this one, under a hand that may click twice.</summary>
+    /// <summary>
+    /// Not while rewards are on their way: the claimed mission has made room for this one, under a hand that may click twice.
+    /// </summary>
     private void Go(UIEliteMissionItem unfinished)
     {
         if (_claiming.IsCompleted)

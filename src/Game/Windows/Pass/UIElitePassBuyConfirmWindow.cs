@@ -49,15 +49,18 @@ public sealed class UIElitePassBuyConfirmWindow : UIGenericWindow
     public void Assign(long shopID, long shopItemID, PassTrack track)
     {
         (_shop, _item) = (shopID, shopItemID);
-        _cost = ZentorDocument.Instance!.ShopItem.GetValueOrDefault(shopItemID) is { } offer ? ZUtility.GetGiveRequiredItemAmount(offer.GiveID, out _) : 0;
+        _cost = ZentorDocument.Instance!.ShopItem.GetValueOrDefault(shopItemID) is { } offer
+            ? ZUtility.GetGiveRequiredItemAmount(offer.GiveID, out _) : 0;
         ZShopSettingContent content = ZContentManager.Assets.GetShopSetting(shopID);
         long[] gives = ZContentManager.Assets.GetElitePassSetting(track.Pass.PassID).ItemDescList;
         if (gives.Length > 0 && track.Rows is [.., { Pay.IsSecond: true }])
             gives = gives[1..]; // the first one names the last level's reward
-        (_title.Text, _description.Text) = (content.Name, gives.Length == 0 ? content.Description : string.Join(" · ", gives.Select(LocalizationManager.Get)));
+        (_title.Text, _description.Text) = (content.Name,
+            gives.Length == 0 ? content.Description : string.Join(" · ", gives.Select(LocalizationManager.Get)));
         if (track.Rows.LastOrDefault(row => row.IsFocusReward) is { } great)
         {
-            _great.Text = LocalizationManager.Format(Great, great.UnlockLevel, $"{(great.Pay.Count > 1 ? $"{NumberTexts.Grouped[great.Pay.Count]} " : "")}{ShopGoods.NameOf(great.Pay.ItemID)}");
+            _great.Text = LocalizationManager.Format(Great, great.UnlockLevel,
+                $"{(great.Pay.Count > 1 ? $"{NumberTexts.Grouped[great.Pay.Count]} " : "")}{ShopGoods.NameOf(great.Pay.ItemID)}");
             ZUtility.SetImageAsync(_picture, great.Pay.ItemID).Forget();
         }
 
@@ -65,11 +68,15 @@ public sealed class UIElitePassBuyConfirmWindow : UIGenericWindow
         _term = season?.Number;
         _time.SetActive(season != null);
         if (season is { } term)
-            _timeLeft.Begin(term.Ends - ZDayChangedNotifier.GetCurrentServerTimeStamp(), LocalizationManager.Get(ZDefine.LOCALIZATION_COUNT_DOWN_END));
+            _timeLeft.Begin(term.Ends - ZDayChangedNotifier.GetCurrentServerTimeStamp(),
+                LocalizationManager.Get(ZDefine.LOCALIZATION_COUNT_DOWN_END));
 
         // The pass's rewards up to the current level, added up by item. If there are none, the first one to come.
-        UIElitePassItem[] paid = [.. track.Rows.Where(row => row.Pay.ItemID > 0)], ready = [.. paid.TakeWhile(row => row.Index <= track.Pass.TopIndex)], shown = ready.Length > 0 ? ready : [.. paid.Take(1)];
-        (long ID, int Count)[] things = [.. shown.GroupBy(row => row.Pay.ItemID).Select(same => (same.Key, same.Sum(row => row.Pay.Count)))];
+        UIElitePassItem[] paid = [.. track.Rows.Where(row => row.Pay.ItemID > 0)],
+            ready = [.. paid.TakeWhile(row => row.Index <= track.Pass.TopIndex)],
+            shown = ready.Length > 0 ? ready : [.. paid.Take(1)];
+        (long ID, int Count)[] things = [.. shown.GroupBy(row => row.Pay.ItemID)
+            .Select(same => (same.Key, same.Sum(row => row.Pay.Count)))];
         _atOnce.Text = ready.Length > 0
             ? LocalizationManager.Format(AtOnce, track.Rows.ElementAtOrDefault(track.Pass.TopIndex)?.UnlockLevel ?? 0)
             : LocalizationManager.Format(First, shown.FirstOrDefault()?.UnlockLevel ?? 0);

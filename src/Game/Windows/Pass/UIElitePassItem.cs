@@ -62,7 +62,9 @@ public sealed class UIElitePassItem : Component
     {
         _pass = pass;
         bool isReached = Index <= pass.TopIndex, isCurrent = Index == pass.TopIndex;
-        _pay.Show(!isReached || !pass.ObtainPass ? PassReward.Status.Locked : Index <= pass.PassRStep ? PassReward.Status.Taken : PassReward.Status.Open);
+        _pay.Show(!isReached || !pass.ObtainPass ? PassReward.Status.Locked
+            : Index <= pass.PassRStep ? PassReward.Status.Taken
+            : PassReward.Status.Open);
         _free.Show(!isReached ? PassReward.Status.Locked : Index <= pass.FreeRStep ? PassReward.Status.Taken : PassReward.Status.Open);
         _GameObjectLeftPayMasterRewardEffect.SetActive(IsFocusReward);
         _AirplaneSkinEffect.SetActive(ZUtility.GetDesignType(_pay.ItemID) == ZUtility.DesignType.AirplaneSkin);

@@ -56,10 +56,12 @@ public sealed partial class UIElitePassWindow
     {
         long term = _term;
         if (ZClient.Account!.SeasonLV < Track.Rows.Count)
-            ZUtility.Open<UIElitePassBuyLevelConfirmWindow>(window => window.Assign(Track, ZClient.Account!.SeasonLV, levels => BuyLevelsFromServer(levels, term)));
+            ZUtility.Open<UIElitePassBuyLevelConfirmWindow>(window =>
+                window.Assign(Track, ZClient.Account!.SeasonLV, levels => BuyLevelsFromServer(levels, term)));
     }
 
-    /// <param name="term">The season for which the price was shown. In the next one all levels up to the same target would have to be paid.</param>
+    /// <param name="term">The season for which the price was shown.
+    /// In the next one all levels up to the same target would have to be paid.</param>
     private void BuyLevelsFromServer(int levels, long term) => Once(async () =>
     {
         if (term != CurrentTerm)
@@ -118,7 +120,8 @@ public sealed partial class UIElitePassWindow
     }
 
     /// <summary>Name and pictures of a season. The pass contains the number of its first one.</summary>
-    private ZRankingSeasonContent SeasonOf(long term) => ZUtility.GetSeasonContent(ZentorDocument.Instance!.ElitePassSetting[PassID].Type?.Season ?? 1, term);
+    private ZRankingSeasonContent SeasonOf(long term) =>
+        ZUtility.GetSeasonContent(ZentorDocument.Instance!.ElitePassSetting[PassID].Type?.Season ?? 1, term);
 
     /// <summary>Lets the missions' points fly to the level.</summary>
     private Task FlyPoints(IReadOnlyList<UIEliteMissionItem> missions)

@@ -21,13 +21,15 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
         GetThePass = ZDefine.LOCALIZATION_UNLOCK_OBTAIN_ELITE_PASS,
         ReachLevel = ZDefine.LOCALIZATION_UNLOCK_REACH_ELITE_PASS_LEVEL,
         PassObtained = ZDefine.LOCALIZATION_MALL_GAINED_ELITE_PASS_CONTENT;
-    private const long Delivered = ZDefine.LOCALIZATION_MAIL_RECEIVE_SUCCESS_TITLE, SignedFor = ZDefine.LOCALIZATION_MAIL_RECEIVE_SUCCESS_MESSING;
+    private const long Delivered = ZDefine.LOCALIZATION_MAIL_RECEIVE_SUCCESS_TITLE,
+        SignedFor = ZDefine.LOCALIZATION_MAIL_RECEIVE_SUCCESS_MESSING;
     private const long
         FreeLevel = ZDefine.LOCALIZATION_ELITE_PASS_RECEIVE_FREE_SUCCESS_MESSING,
         FreeLevels = ZDefine.LOCALIZATION_ELITE_PASS_RECEIVE_FREE_MULTI_SUCCESS_MESSING,
         PassLevel = ZDefine.LOCALIZATION_ELITE_PASS_RECEIVE_SUCCESS_MESSING,
         PassLevels = ZDefine.LOCALIZATION_ELITE_PASS_RECEIVE_MULTI_SUCCESS_MESSING;
-    private const long NewMissions = ZDefine.LOCALIZATION_DEPLOYMENT_REFRESH_CONFIRM_TITLE, SeasonOver = 800910008, SeasonBegins = 800910009;
+    private const long NewMissions = ZDefine.LOCALIZATION_DEPLOYMENT_REFRESH_CONFIRM_TITLE,
+        SeasonOver = 800910008, SeasonBegins = 800910009;
 
     /// <summary>Key of the last season whose beginning was shown on this device.</summary>
     private const string WelcomedKey = "Carrier.ElitePass.New.Session.ActivityID";
@@ -194,7 +196,8 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
         }
 
         bool isFirst = Track.Pass.PassID == 0;
-        if (isFirst || pass.TopIndex < Track.Pass.TopIndex || pass.TopIndex == Track.Pass.TopIndex && pass.ObtainPass == Track.Pass.ObtainPass)
+        if (isFirst || pass.TopIndex < Track.Pass.TopIndex
+            || pass.TopIndex == Track.Pass.TopIndex && pass.ObtainPass == Track.Pass.ObtainPass)
             ShowPass(pass);
         else if (IsTrackSeen)
             await AdvancePass(pass);
@@ -228,7 +231,8 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
         (_seasonTemplate, _dayRefresh, _term) = (season.Template, season.DayRefresh, CurrentTerm);
         _weekly.SetWeek(season.WeekIndex, ack.WeekRefresh);
         ShowMissions();
-        _TextDayRefresh.Begin(Math.Max(1, _dayRefresh - ZDayChangedNotifier.GetCurrentServerTimeStamp()), LocalizationManager.Get(ZDefine.LOCALIZATION_SEASON_MISSION_NEXT_DAY_RESET), () => BeginDay().Forget());
+        _TextDayRefresh.Begin(Math.Max(1, _dayRefresh - ZDayChangedNotifier.GetCurrentServerTimeStamp()),
+            LocalizationManager.Get(ZDefine.LOCALIZATION_SEASON_MISSION_NEXT_DAY_RESET), () => BeginDay().Forget());
         return true;
     }
 
@@ -244,10 +248,14 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
 
     private void TellSeen() => (Array.Find(_pages, page => page.Object.ActiveSelf) as UIEliteMissionPage)?.TellSeen();
 
-    /// <summary>Loads a new day's missions, or a new season, while the window is open. Also an earlier day's, after the computer's clock was set back.</summary>
+    /// <summary>
+    /// Loads a new day's missions, or a new season, while the window is open.
+    /// Also an earlier day's, after the computer's clock was set back.
+    /// </summary>
     private async Task BeginDay()
     {
-        if (!IsRunning || _dayRefresh == 0 || _dayRefresh - ZDayChangedNotifier.GetCurrentServerTimeStamp() is > 0 and <= Design.GameDays.DaySeconds)
+        if (!IsRunning || _dayRefresh == 0
+            || _dayRefresh - ZDayChangedNotifier.GetCurrentServerTimeStamp() is > 0 and <= Design.GameDays.DaySeconds)
             return;
         using ZMonitor.Lockable entry = ZMonitor.TryEnter(this);
         if (!entry)

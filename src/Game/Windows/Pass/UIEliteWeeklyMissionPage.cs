@@ -61,6 +61,7 @@ public sealed class UIEliteWeeklyMissionPage : UIEliteMissionPage
         bool hasNotice = week > _week && !Missions.Any(mission => mission.Object.ActiveSelf); // the notice stands in the list's place
         _GameObjectUnlockMessage.SetActive(hasNotice);
         if (hasNotice)
-            _TextWeekRefresh.Begin(_weekEnds - ZDayChangedNotifier.GetCurrentServerTimeStamp() + (long)(week - _week - 1) * WeekSeconds, LocalizationManager.Get(_opens[week - 1]));
+            _TextWeekRefresh.Begin(_weekEnds - ZDayChangedNotifier.GetCurrentServerTimeStamp() + (long)(week - _week - 1) * WeekSeconds,
+                LocalizationManager.Get(_opens[week - 1]));
     }
 }

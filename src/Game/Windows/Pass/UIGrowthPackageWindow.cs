@@ -34,7 +34,8 @@ public sealed class UIGrowthPackageWindow : ZElitePassBase
     protected override Task Claim(int index, PassRewardType side) => ClaimRows(1, side);
 
     protected override Task ClaimAll() =>
-        ClaimRows(int.MaxValue, [.. Enum.GetValues<PassRewardType>().Where(side => Track.Rows.Any(row => (side == PassRewardType.Pass ? row.Pay : row.Free).IsOpen))]);
+        ClaimRows(int.MaxValue, [.. Enum.GetValues<PassRewardType>()
+            .Where(side => Track.Rows.Any(row => (side == PassRewardType.Pass ? row.Pay : row.Free).IsOpen))]);
 
     /// <param name="most">Maximum of rewards on each track. Rows without a reward are skipped.</param>
     private async Task ClaimRows(int most, params PassRewardType[] sides)
@@ -61,6 +62,8 @@ public sealed class UIGrowthPackageWindow : ZElitePassBase
             return;
         ShowPass(pass);
         TellClaimed();
-        await ZUtility.ShowRewardWindow(null, [.. rewards.GroupBy(reward => reward.cid).Select(same => new RewardItem(same.Key, same.Sum(reward => reward.num)))], Title, Message);
+        await ZUtility.ShowRewardWindow(null,
+            [.. rewards.GroupBy(reward => reward.cid).Select(same => new RewardItem(same.Key, same.Sum(reward => reward.num)))],
+            Title, Message);
     }
 }

@@ -66,8 +66,8 @@ public abstract class ZElitePassBase : UIGenericWindow
     }
 
     /// <summary>
-    /// Runs one action at a time. Taps during another one are ignored. While new levels are shown, it waits for them: only then is it known how much
-    /// there is to claim.
+    /// Runs one action at a time. Taps during another one are ignored. While new levels are shown, it waits for them:
+    /// only then is it known how much there is to claim.
     /// </summary>
     protected Task Once(Func<Task> act)
     {

@@ -5,7 +5,9 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Base of the questions before a pilot gets a drink or present, with its price. A player with too few coins is led to the shop.</summary>
+/// <summary>
+/// Base of the questions before a pilot gets a drink or present, with its price. A player with too few coins is led to the shop.
+/// </summary>
 public abstract class BarQuestion : UIGenericWindow
 {
     private static readonly (long Title, long Line)[] _texts =

@@ -58,7 +58,8 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
     public async Task InitBarLegendary()
     {
         await Wait.Until(() => _pilotAdapter.IsInitialized, Destroyed);
-        _pilotAdapter.SetNewData([.. ZUtility.GetPilotListInLegendaryBar().Select((id, index) => new ZPilotGridItemData { Index = index, Data = ZUtility.GetPilotDataInBar(id), OnClick = Select })]);
+        _pilotAdapter.SetNewData([.. ZUtility.GetPilotListInLegendaryBar()
+            .Select((id, index) => new ZPilotGridItemData { Index = index, Data = ZUtility.GetPilotDataInBar(id), OnClick = Select })]);
         _pilotAdapter.ResetItems();
         if (_pilotAdapter.Data.Count > 0)
             Select(_pilotAdapter.Data[0]);
@@ -71,7 +72,8 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
         _closeBtn.Click.Add(GoBack);
         _btnSelectPreviousArrow.Click.Add(() => SelectNeighbour(-1));
         _btnSelectNextArrow.Click.Add(() => SelectNeighbour(1));
-        _btnPilotInfo.Click.Add(() => ZUtility.Open<UIPilotTrainItem>(ZDefine.WINDOW_PILOT_TRAIN_ITEM_WINDOW, window => window.Assign(_selectedPilot!, true, true)));
+        _btnPilotInfo.Click.Add(() =>
+            ZUtility.Open<UIPilotTrainItem>(ZDefine.WINDOW_PILOT_TRAIN_ITEM_WINDOW, window => window.Assign(_selectedPilot!, true, true)));
         _btnPilotStarPreview.Click.Add(() => ZUtility.Open<UIPilotStarPreviewWindow>(window => window.Assign(_selectedPilot!)));
         _ButtonUnlock.Click.AddOnce(Upgrade);
         _ButtonMedalCollection.Click.Add(GoWhereBadgesAre);
@@ -148,10 +150,13 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
         ZUtility.ShowCost(_TextCurrentBadge, have, have >= need);
         _TextCurrentBadge.Colour = _enough;
         _TextRequiredBadge.Text = need > 0 && star < most ? $"/{NumberTexts.Grouped[need]}" : "";
-        _TextButtonUnlock.TextID = star < 1 ? ZDefine.LOCALIZATION_BAR_LEGENDARY_UNLOCK : star < most ? ZDefine.LOCALIZATION_BAR_LEGENDARY_LEVEL_UP : ZDefine.LOCALIZATION_BAR_LEGENDARY_LEVEL_MAX;
+        _TextButtonUnlock.TextID = star < 1 ? ZDefine.LOCALIZATION_BAR_LEGENDARY_UNLOCK
+            : star < most ? ZDefine.LOCALIZATION_BAR_LEGENDARY_LEVEL_UP
+            : ZDefine.LOCALIZATION_BAR_LEGENDARY_LEVEL_MAX;
         _ButtonUnlock.LooksDisabled = have < need || star >= most;
         _ButtonMedalCollection.Object.SetActive(star < most); // nobody needs more badges than that
-        _uiBarShopPackageShortcut.SetDefaultShopSettingID(star < most ? ZContentManager.Assets.GetLegendaryWingman(pilot.DesignID).PackageID : 0);
+        _uiBarShopPackageShortcut.SetDefaultShopSettingID(star < most
+            ? ZContentManager.Assets.GetLegendaryWingman(pilot.DesignID).PackageID : 0);
     }
 
     private async Task Upgrade()
@@ -214,8 +219,10 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
         if (!sheets.Activity.TryGetValue(mission, out Activity? design) || design.DaySetting.Count == 0)
             return LocalizationManager.Get(HowToGetBadges);
         long now = ZClient.Instance!.ServerTime, today = sheets.DayOf(now);
-        long next = Enumerable.Range(1, GameDays.WeekDays).Select(later => today + later).First(day => design.DaySetting.Any(open => open % GameDays.WeekDays == (int)sheets.WeekDayOf(day)));
-        return LocalizationManager.Format(BadgesComeAgain, ZContentManager.Assets.GetActivity(mission).Name, ZUtility.GetTimeSpanString(TimeSpan.FromSeconds(sheets.BeginOf(next) - now)));
+        long next = Enumerable.Range(1, GameDays.WeekDays).Select(later => today + later)
+            .First(day => design.DaySetting.Any(open => open % GameDays.WeekDays == (int)sheets.WeekDayOf(day)));
+        return LocalizationManager.Format(BadgesComeAgain, ZContentManager.Assets.GetActivity(mission).Name,
+            ZUtility.GetTimeSpanString(TimeSpan.FromSeconds(sheets.BeginOf(next) - now)));
     }
 
     private void GoWhereBadgesAre()

@@ -33,7 +33,9 @@ public sealed partial class UIBarRoomPage
         _goLevelBarEffect.SetActive(false);
         long need = _selectedPilot!.GetNextStarNeeds(star);
         _textPilotBondLevel.Text = $"{star}";
-        _textPilotBondExp.Text = need > 0 ? $"{NumberTexts.Grouped[exp]} / {NumberTexts.Grouped[need]}" : LocalizationManager.Get(ZDefine.LOCALIZATION_MAX_RANK);
+        _textPilotBondExp.Text = need > 0
+            ? $"{NumberTexts.Grouped[exp]} / {NumberTexts.Grouped[need]}"
+            : LocalizationManager.Get(ZDefine.LOCALIZATION_MAX_RANK);
         _imageBondExpBar.FillAmount = need > 0 ? (float)exp / need : 1;
         (_textGiftBondExp.Text, _imageGiftBondBar.FillAmount) = (_textPilotBondExp.Text, _imageBondExpBar.FillAmount);
         _uiRarityPilot.Object.SetActive(star > 0);

@@ -25,7 +25,8 @@ public sealed partial class UIBarRoomPage
     public void UpdatePilotRefreshingInfo()
     {
         _btnPilotRefreshing.Object.SetActive(_uiBarWindow is { IsBarTutorialFinished: true, HasCountDown: true });
-        _btnPilotRefreshing.Interactable = ZClient.Account!.AffectionLeft(ZentorDocument.Instance!) > 0; // otherwise others want nothing either
+        // When nobody here takes anything more, others want nothing either.
+        _btnPilotRefreshing.Interactable = ZClient.Account!.AffectionLeft(ZentorDocument.Instance!) > 0;
         _refreshingRequiredStone = GetRefreshCost();
         _goPilotRefreshingPay.SetActive(_refreshingRequiredStone > 0);
         ZUtility.ShowCost(_textPilotRefreshingPayCost, _refreshingRequiredStone, ZClient.Account!.Stone >= _refreshingRequiredStone);
@@ -43,9 +44,11 @@ public sealed partial class UIBarRoomPage
 
         long price = ZUtility.GetGiveCostData(row.SynthesisID)?.Item.GetValueOrDefault(ZDefine.ITEM_STONE) ?? 0;
         string start = $"{key}:";
-        string? times = ZClient.Account!.CostGrowing.Split([',', ' ']).FirstOrDefault(entry => entry.StartsWith(start, StringComparison.Ordinal))?[start.Length..];
+        string? times = ZClient.Account!.CostGrowing.Split([',', ' '])
+            .FirstOrDefault(entry => entry.StartsWith(start, StringComparison.Ordinal))?[start.Length..];
         return row.CostGrowing is not { } growing ? price
-            : Math.Min(price + growing.GrowingCost * (int.TryParse(times, CultureInfo.InvariantCulture, out int number) ? number : 0), growing.MaxCost);
+            : Math.Min(price + growing.GrowingCost * (int.TryParse(times, CultureInfo.InvariantCulture, out int number) ? number : 0),
+                growing.MaxCost);
     }
 
     private void UpdateCountDown()
@@ -56,11 +59,12 @@ public sealed partial class UIBarRoomPage
     }
 
     /// <summary>
-    /// Loads new pilots when the time is over, but not while the player sits with one of them: the servers remember a guest until others have
-    /// come twice.
+    /// Loads new pilots when the time is over, but not while the player sits with one of them:
+    /// the servers remember a guest until others have come twice.
     /// </summary>
     private Task RefreshWhenDue() =>
-        _isSeated || !_uiBarWindow.HasCountDown || _textPilotUpdateCD.SecondsLeft > 0 ? Task.CompletedTask : NewPilotsCome(_uiBarWindow.UpdatePilotInfo);
+        _isSeated || !_uiBarWindow.HasCountDown || _textPilotUpdateCD.SecondsLeft > 0 ? Task.CompletedTask
+            : NewPilotsCome(_uiBarWindow.UpdatePilotInfo);
 
     private async Task ButtonPilotRefreshingOnClick()
     {

@@ -37,7 +37,9 @@ public sealed partial class UIBarRoomPage
         _textPilotLine.TextID = OneOf(lines, _textPilotLine.TextID);
     }
 
-    /// <summary>True for a comment on a victory, false for one on a defeat. Null when the pilot didn't fly along or has already commented.</summary>
+    /// <summary>
+    /// True for a comment on a victory, false for one on a defeat. Null when the pilot didn't fly along or has already commented.
+    /// </summary>
     private bool? SpeaksOfFlight(ZPilotData pilot) =>
         GameData.GetData<bool?>(ZDefine.KEY_GAME_LAST_FLIGHT_WON, null) is { } won
         && UIBattleResult_Utility.FlownFleet?.WingmanList?.Any(id => id.ID == pilot.Entity!.SerialNumber) == true
@@ -61,7 +63,8 @@ public sealed partial class UIBarRoomPage
         UIChat chat = UIChat.Instance!;
         try
         {
-            await chat.AddCharacter(Pilot, CharacterType.Left, name, (Template?)null); // without a picture, because the pilot is visible in the room
+            // Without a picture, because the pilot is visible in the room.
+            await chat.AddCharacter(Pilot, CharacterType.Left, name, (Template?)null);
             chat.SetBackground((Texture?)null, 0).Forget();
             chat.SetTalkingCharacter(Pilot, 0);
             chat.HasTools = false; // no buttons for a short text

@@ -43,20 +43,25 @@ public sealed partial class UIBarRoomPage
         await Wait.Until(() => _itemAdapter.IsInitialized, Disabled);
         if (_selectedPilot is not { } pilot)
             return;
-        _itemAdapter.SetNewData([.. ZUtility.GetOwnedItemByType(ItemType.Gift).Where(gift => gift.Count > 0).Select((gift, index) => new ZItemGridItemData
-        {
-            Index = index,
-            Data = gift,
-            Pilot = pilot,
-            IsFavorite = gift.DesignID == pilot.Design.FavoriteGift,
-            OnClick = ItemItemOnClick,
-        })]);
+        _itemAdapter.SetNewData([.. ZUtility.GetOwnedItemByType(ItemType.Gift)
+            .Where(gift => gift.Count > 0).Select((gift, index) => new ZItemGridItemData
+            {
+                Index = index,
+                Data = gift,
+                Pilot = pilot,
+                IsFavorite = gift.DesignID == pilot.Design.FavoriteGift,
+                OnClick = ItemItemOnClick,
+            })]);
         _itemAdapter.SortByFavorite(pilot.Design.FavoriteGift, false);
         _itemAdapter.ResetItems();
         if (_selectedItem?.Pilot?.DesignID != pilot.DesignID)
             _itemAdapter.Offset = 0; // another pilot's may have been scrolled
-        ItemItemOnClick(_itemAdapter.Data.Find(item => _selectedItem?.Pilot?.DesignID == pilot.DesignID && item.Data!.DesignID == _selectedItem.Data!.DesignID)
-            ?? _itemAdapter.Data.Find(item => item.IsFavorite) ?? _itemAdapter.Data.Find(item => !IsSomebodysFavorite(item.Data!.DesignID)) ?? _itemAdapter.Data.FirstOrDefault());
+        ItemItemOnClick(
+            _itemAdapter.Data.Find(item =>
+                _selectedItem?.Pilot?.DesignID == pilot.DesignID && item.Data!.DesignID == _selectedItem.Data!.DesignID)
+            ?? _itemAdapter.Data.Find(item => item.IsFavorite)
+            ?? _itemAdapter.Data.Find(item => !IsSomebodysFavorite(item.Data!.DesignID))
+            ?? _itemAdapter.Data.FirstOrDefault());
     }
 
     /// <summary>True for a present that is another pilot's favourite.</summary>
@@ -94,12 +99,15 @@ public sealed partial class UIBarRoomPage
         }
         else
         {
-            Explain(_uiBarWindow.IsBarTutorialFinished ? ZDefine.LOCALIZATION_BAR_CAN_NOT_SEND_GIFT_HINT : ZDefine.LOCALIZATION_BAR_CAN_NOT_SEND_GIFT_HINT_T);
+            Explain(_uiBarWindow.IsBarTutorialFinished
+                ? ZDefine.LOCALIZATION_BAR_CAN_NOT_SEND_GIFT_HINT
+                : ZDefine.LOCALIZATION_BAR_CAN_NOT_SEND_GIFT_HINT_T);
         }
     }
 
     /// <summary>Tells why the pilot takes nothing more. One with all stars doesn't tomorrow either.</summary>
-    private void Explain(long notToday) => ZUtility.ShowFloatingWindow(LocalizationManager.Get(_hasAllStars ? NothingMissing : notToday), true);
+    private void Explain(long notToday) =>
+        ZUtility.ShowFloatingWindow(LocalizationManager.Get(_hasAllStars ? NothingMissing : notToday), true);
 
     /// <summary>Asks for the number and gives the drinks or presents.</summary>
     private async Task SendDrinkOrGift(CostType cost)
@@ -112,14 +120,17 @@ public sealed partial class UIBarRoomPage
             CostType.Coin => (ZDefine.ITEM_COIN, Config.WineCoin, new CoreID("Item", ZDefine.ITEM_COIN)),
             _ => (_selectedItem!.Data!.DesignID, 1L, _selectedItem.Data.Entity!.ID),
         };
-        long most = Math.Min(Config.WineNumber - (pilot.Entity?.ShotCount ?? 0), DrinksFor(pilot.ToLastStar)); // further ones would be refused
+        // Further ones would be refused.
+        long most = Math.Min(Config.WineNumber - (pilot.Entity?.ShotCount ?? 0), DrinksFor(pilot.ToLastStar));
         if (cost == CostType.Ticket)
             most = Math.Min(most, ZClient.Account!.BarFreeShot);
         await UIWindowManager.Instance!.OpenWindow<UIBarSliderConfirmWindow>(window =>
         {
-            window.Assign((UIBarConfirmWindow.ConfirmType)cost, item, amount, cost == CostType.Gift ? ZUtility.GetReceivableTacit(item, pilot.DesignID) : Config.WineTacit);
+            window.Assign((UIBarConfirmWindow.ConfirmType)cost, item, amount,
+                cost == CostType.Gift ? ZUtility.GetReceivableTacit(item, pilot.DesignID) : Config.WineTacit);
             window.setItemMax((int)most);
-            window.OfferToJoin(cost == CostType.Gift || pilot.Entity?.Star > 0 ? 0 : DrinksFor(pilot.GetNextStarNeeds(0) - (pilot.Entity?.SExp ?? 0)));
+            window.OfferToJoin(
+                cost == CostType.Gift || pilot.Entity?.Star > 0 ? 0 : DrinksFor(pilot.GetNextStarNeeds(0) - (pilot.Entity?.SExp ?? 0)));
             window.SetConfirmAction(count => ServerSendMultiDrinkOrGift(pilot, used, item, amount, cost, count).Forget());
         });
     }
@@ -139,7 +150,9 @@ public sealed partial class UIBarRoomPage
             {
                 if (ZItemManager.Instance.GetOwnedItemCount(item) < amount)
                 {
-                    await MessageBox.Instance!.Show(ZDefine.LOCALIZATION_MESSAGE_WINDOW_DEFAULT_TITLE, ZDefine.LOCALIZATION_COIN_NOT_ENOUGH, MessageBox.SelectionMode.Confirm, MessageBox.SpriteType.None);
+                    await MessageBox.Instance!.Show(
+                        ZDefine.LOCALIZATION_MESSAGE_WINDOW_DEFAULT_TITLE, ZDefine.LOCALIZATION_COIN_NOT_ENOUGH,
+                        MessageBox.SelectionMode.Confirm, MessageBox.SpriteType.None);
                     break;
                 }
 
@@ -157,13 +170,16 @@ public sealed partial class UIBarRoomPage
         }
 
         if (done > 0 && Object.Exists())
-            await Celebrate(pilot.DesignID, star, exp, cost == CostType.Gift ? item : 0, [.. rewards.Select(reward => new RewardItem(reward.Key, reward.Value))]);
+            await Celebrate(pilot.DesignID, star, exp, cost == CostType.Gift ? item : 0,
+                [.. rewards.Select(reward => new RewardItem(reward.Key, reward.Value))]);
     }
 
     private async Task SendGetTutorialPilot()
     {
         ZPilotData pilot = _selectedPilot!;
-        if (await MessageBox.Instance!.Show(LocalizationManager.Get(OnTheHouse), LocalizationManager.Format(JoinsForIt, ZContentManager.Assets.GetWingman(pilot.DesignID).Name), MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Warning) != MessageBox.UserSelection.Yes)
+        if (await MessageBox.Instance!.Show(LocalizationManager.Get(OnTheHouse),
+            LocalizationManager.Format(JoinsForIt, ZContentManager.Assets.GetWingman(pilot.DesignID).Name),
+            MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Warning) != MessageBox.UserSelection.Yes)
             return;
         (int star, int exp) = (pilot.Entity?.Star ?? 0, pilot.Entity?.SExp ?? 0);
         if (!(await ZClient.Instance!.GetTutorialWingman(pilot.DesignID)).Succeed())
@@ -199,7 +215,9 @@ public sealed partial class UIBarRoomPage
             ZWingmanContent content = ZContentManager.Assets.GetWingman(designID);
             if (!joins)
                 Greet(pilot);
-            long[] thanks = gift == 0 ? content.BarDrinkChatIDs : gift == pilot.Design.FavoriteGift ? content.BarFavouriteChatIDs : content.BarGiftChatIDs;
+            long[] thanks = gift == 0 ? content.BarDrinkChatIDs
+                : gift == pilot.Design.FavoriteGift ? content.BarFavouriteChatIDs
+                : content.BarGiftChatIDs;
             await DoTalk(content.Name, [_thanks = OneOf(thanks, _thanks), .. joins ? content.BarJoinChatIDs : []]);
         }
 
@@ -207,7 +225,8 @@ public sealed partial class UIBarRoomPage
             await showPilotJoinedWindow(designID);
 
         if (rewards.Length > 0)
-            await ZUtility.ShowRewardWindow(null, rewards, ZDefine.LOCALIZATION_BAR_TRAINIG_REWARD_TITLE, ZDefine.LOCALIZATION_BAR_TRAINIG_REWARD_CONTENT);
+            await ZUtility.ShowRewardWindow(null, rewards,
+                ZDefine.LOCALIZATION_BAR_TRAINIG_REWARD_TITLE, ZDefine.LOCALIZATION_BAR_TRAINIG_REWARD_CONTENT);
         if (_isRecruited || !Object.Exists() || !Object.ActiveInHierarchy || _cgSelectMenu.Interactable)
             return;
         if (gift != 0 && _canEnterGiftMenu)

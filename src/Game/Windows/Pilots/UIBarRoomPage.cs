@@ -139,7 +139,8 @@ public sealed partial class UIBarRoomPage : Component
             : ZClient.Account.BarFreeShot > 0 ? tickets
             : LocalizationManager.Format(OrForCoins, tickets, NumberTexts.Grouped[Config.WineCoin]);
 
-        static string LeftOf(long left, long most) => $"{LocalizationManager.Get(ZDefine.LOCALIZATION_BAR_PILOT_DRINK_COUNT)} : {Math.Max(left, 0)} / {most}";
+        static string LeftOf(long left, long most) =>
+            $"{LocalizationManager.Get(ZDefine.LOCALIZATION_BAR_PILOT_DRINK_COUNT)} : {Math.Max(left, 0)} / {most}";
     }
 
     protected override void OnCreated()

@@ -97,7 +97,9 @@ public sealed class UIBarShopPackageShortcut : Component
         if (_shop is { } shop)
             ZUtility.Open<UIMallActivityContentWindow>(window =>
             {
-                window.SetSubItemOnClickAction((bundle, item) => MallCounter.Serve(() => MallCounter.Buy(bundle, item, () => Update(bundle)), rewards => MallCounter.ShowGainedItems(rewards, bundle.DesignID)).Forget());
+                window.SetSubItemOnClickAction((bundle, item) => MallCounter.Serve(
+                    () => MallCounter.Buy(bundle, item, () => Update(bundle)),
+                    rewards => MallCounter.ShowGainedItems(rewards, bundle.DesignID)).Forget());
                 window.Assign(shop);
             });
     }

@@ -61,7 +61,9 @@ public sealed class UIBarSliderConfirmWindow : BarQuestion
         ShowCost();
     }
 
-    /// <summary>The highest number that the player can pay, but at least 1: its price is shown in red then, and the button leads to the shop.</summary>
+    /// <summary>
+    /// The highest number that the player can pay, but at least 1: its price is shown in red then, and the button leads to the shop.
+    /// </summary>
     public int checkItemMax(int max) =>
         _cType != ConfirmType.Coin || _requiredItemAmount * max <= Owned ? max : Math.Max(1, (int)(Owned / _requiredItemAmount));
 
@@ -106,7 +108,9 @@ public sealed class UIBarSliderConfirmWindow : BarQuestion
     private void ShowChoice()
     {
         _textCount.Text = $"{Count}";
-        _textConfirm.Text = _cType == ConfirmType.Gift ? LocalizationManager.Get(ZDefine.LOCALIZATION_CONFIRM) : LocalizationManager.Format(BuySoMany, Count);
+        _textConfirm.Text = _cType == ConfirmType.Gift
+            ? LocalizationManager.Get(ZDefine.LOCALIZATION_CONFIRM)
+            : LocalizationManager.Format(BuySoMany, Count);
         _textReceivableTacit.Text = $"+{Count * _tacit}";
         ShowPrice(_textRequiredCoin);
         _btnMinus.Interactable = Count > 1;

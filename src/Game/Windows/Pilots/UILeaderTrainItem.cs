@@ -103,7 +103,8 @@ public sealed class UILeaderTrainItem : Component
         Turn(_needle, _currentLevel + 1);
     }
 
-    private static void Turn(UIImage needle, int level) => needle.Transform.TurnTo(new Vector3(0, 0, AngleOf(level)), NeedleSeconds).Unscaled();
+    private static void Turn(UIImage needle, int level) =>
+        needle.Transform.TurnTo(new Vector3(0, 0, AngleOf(level)), NeedleSeconds).Unscaled();
 
     private string ValueOf(int level)
     {
@@ -116,6 +117,7 @@ public sealed class UILeaderTrainItem : Component
             _ => Percent(ZPilotData.DamageOf(config.PlayerMinST + Math.Max(config.PlayerSTGrowing * more, 0)) * 100 + 100, "N0"),
         };
 
-        static string Percent(double value, string format) => Math.Round((float)value, 2, MidpointRounding.AwayFromZero).ToString(format, CultureInfo.InvariantCulture) + "%";
+        static string Percent(double value, string format) =>
+            Math.Round((float)value, 2, MidpointRounding.AwayFromZero).ToString(format, CultureInfo.InvariantCulture) + "%";
     }
 }

@@ -38,11 +38,13 @@ public sealed partial class UILeaderTraining
     {
         if (!Object.ActiveSelf)
             return;
-        ZSkillData[] skills = [.. ZUtility.GetAllSkillData().OrderBy(skill => IsLocked(skill) ? Math.Max(skill.UnlockCommissionLevel, 1) : 0)];
+        ZSkillData[] skills = [.. ZUtility.GetAllSkillData()
+            .OrderBy(skill => IsLocked(skill) ? Math.Max(skill.UnlockCommissionLevel, 1) : 0)];
         for (int i = 0; i < skills.Length && i < _SkillEnhancementArray.Count; i++)
             _SkillEnhancementArray[i].Assign(skills[i], IsLocked(skills[i]));
 
-        static bool IsLocked(ZSkillData skill) => skill.Entity == null || Player.Commission < skill.UnlockCommissionLevel || SaveManager.GetInt(PendingKey(skill.DesignID)) != 0;
+        static bool IsLocked(ZSkillData skill) =>
+            skill.Entity == null || Player.Commission < skill.UnlockCommissionLevel || SaveManager.GetInt(PendingKey(skill.DesignID)) != 0;
     }
 
     private async Task traingingSkill(UILeaderTrainSkillItem card)
@@ -59,9 +61,11 @@ public sealed partial class UILeaderTraining
             window.Show(0, level, id, level + 1, next);
             window.setTitle(LocalizationManager.Get(ZDefine.LOCALIZATION_SKILL_UPGRADE_TITLE));
             window.showOfferItemArray(card.IsSkillLocked ? null : ZUtility.GetGiveCostOwnedItem(ZUtility.GetGiveCost(id)));
-            window.showMessage(!card.IsSkillLocked, LocalizationManager.Get(ZDefine.LOCALIZATION_SKILL_UPGRADE_MESSAGE_TITLE), LocalizationManager.Get(ZDefine.LOCALIZATION_SKILL_UPGRADE_MESSAGE_CONTENT));
+            window.showMessage(!card.IsSkillLocked, LocalizationManager.Get(ZDefine.LOCALIZATION_SKILL_UPGRADE_MESSAGE_TITLE),
+                LocalizationManager.Get(ZDefine.LOCALIZATION_SKILL_UPGRADE_MESSAGE_CONTENT));
             if (card.IsSkillLocked)
-                window.showMaxLevel(true, LocalizationManager.Format(ZDefine.LOCALIZATION_LEADER_TRAINING_SKILL_REQUIRED_RANK, ZUtility.GetCurrentRankName(skill.UnlockCommissionLevel)));
+                window.showMaxLevel(true, LocalizationManager.Format(ZDefine.LOCALIZATION_LEADER_TRAINING_SKILL_REQUIRED_RANK,
+                    ZUtility.GetCurrentRankName(skill.UnlockCommissionLevel)));
             else
                 window.showMaxLevel(level >= max, LocalizationManager.Get(ZDefine.LOCALIZATION_MAX_RANK));
             if (!card.IsSkillLocked)
@@ -89,7 +93,8 @@ public sealed partial class UILeaderTraining
             if (upgrade == 0)
                 continue;
             SaveManager.SetInt(PendingKey(skill), 0); // saved first, so that the animation isn't repeated, even after an error
-            UIEquipmentSkillUnlockedWindow? window = await UIWindowManager.Instance!.OpenWindow<UIEquipmentSkillUnlockedWindow>(opened => opened.Assign(upgrade));
+            UIEquipmentSkillUnlockedWindow? window =
+                await UIWindowManager.Instance!.OpenWindow<UIEquipmentSkillUnlockedWindow>(opened => opened.Assign(upgrade));
             if (window == null)
                 continue;
             window.PlayTimelineEffect();

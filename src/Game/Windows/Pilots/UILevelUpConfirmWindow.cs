@@ -81,14 +81,17 @@ public sealed class UILevelUpConfirmWindow : UIGenericWindow
             tip.SetActive(false);
         _goMessageContent.SetActive(true);
         showNextLevel(true);
-        Fill(level, upgrade, star, _imageCurrentLevel, _textCurrentLevel, _textCurrentLevelName, _textCurrentLevelDescription, _textCurrentLevelFigures);
-        Fill(nextLevel, nextUpgrade, star, _imageNextLevel, _textNextLevel, _textNextLevelName, _textNextLevelDescription, _textNextLevelFigures);
+        Fill(level, upgrade, star,
+            _imageCurrentLevel, _textCurrentLevel, _textCurrentLevelName, _textCurrentLevelDescription, _textCurrentLevelFigures);
+        Fill(nextLevel, nextUpgrade, star,
+            _imageNextLevel, _textNextLevel, _textNextLevelName, _textNextLevelDescription, _textNextLevelFigures);
     }
 
     /// <param name="costs">Null hides the price; an empty list is free.</param>
     public void showOfferItemArray(IReadOnlyList<ZGiveCostItem>? costs)
     {
-        ZGiveCostItem[] currency = [.. costs?.Where(cost => IsCurrency(cost.ID)) ?? []], items = [.. costs?.Where(cost => !IsCurrency(cost.ID)) ?? []];
+        ZGiveCostItem[] currency = [.. costs?.Where(cost => IsCurrency(cost.ID)) ?? []],
+            items = [.. costs?.Where(cost => !IsCurrency(cost.ID)) ?? []];
         (_GoldRequiredID, _GoldRequired) = currency.Length > 0 ? (currency[0].ID, currency[0].Number) : (0, 0);
         _goConsumeMaterial.SetActive(currency.Length + items.Length > 0);
         _goOfferGold.SetActive(currency.Length > 0);

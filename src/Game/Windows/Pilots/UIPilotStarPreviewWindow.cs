@@ -63,7 +63,8 @@ public sealed class UIPilotStarPreviewWindow : UIGenericWindow
             }
 
             int level = i == 0 ? entity.SLv1 : entity.SLv2;
-            if (level > 0 && level <= design.UpgradeSkill[i].UpgradeID.Count && design.UpgradeSkill[i].UpgradeID[level - 1] is var id && ZUtility.IsUpgradePilotSkillContentChanged(id, star, star + 1))
+            if (level > 0 && level <= design.UpgradeSkill[i].UpgradeID.Count && design.UpgradeSkill[i].UpgradeID[level - 1] is var id
+                && ZUtility.IsUpgradePilotSkillContentChanged(id, star, star + 1))
                 return (id, level);
         }
 

@@ -105,7 +105,9 @@ public sealed partial class UIPilotTrainItem
         bool hasSome = manuals.Exists(manual => manual.Count > 0);
         _noManuals.SetActive(!hasSome);
         _manualsHint.Object.SetActive(hasSome || IsAtCap);
-        _manualsHint.TextID = !IsAtCap ? ChooseManuals : Level < PILOT_LEVEL_MAX ? ZDefine.LOCALIZATION_PILOT_LEVEL_MAX_MESSING : ZDefine.LOCALIZATION_MAX_RANK;
+        _manualsHint.TextID = !IsAtCap ? ChooseManuals
+            : Level < PILOT_LEVEL_MAX ? ZDefine.LOCALIZATION_PILOT_LEVEL_MAX_MESSING
+            : ZDefine.LOCALIZATION_MAX_RANK;
         _shownExperience = _previewTo = 0;
         LimitRows();
     }
@@ -133,11 +135,14 @@ public sealed partial class UIPilotTrainItem
         double experience = ChosenExperience;
         await UIWindowManager.Instance!.OpenWindow<UIMaterialConsumedConfirmWindow>(window =>
         {
-            window.SetWindowTitle(LocalizationManager.Get(ZDefine.LOCALIZATION_UPGRADE_CONFIRM_LEVELUP), LocalizationManager.Get(ZDefine.LOCALIZATION_PILOT_TRAINING_LEVEL_CONFIRM_MESSING));
-            window.SetMessage(true, LocalizationManager.Format(ZDefine.LOCALIZATION_PILOT_TRAINING_LEVEL_GAIN_EXPERIENCE, NumberTexts.Grouped[(long)experience]));
+            window.SetWindowTitle(LocalizationManager.Get(ZDefine.LOCALIZATION_UPGRADE_CONFIRM_LEVELUP),
+                LocalizationManager.Get(ZDefine.LOCALIZATION_PILOT_TRAINING_LEVEL_CONFIRM_MESSING));
+            window.SetMessage(true, LocalizationManager.Format(ZDefine.LOCALIZATION_PILOT_TRAINING_LEVEL_GAIN_EXPERIENCE,
+                NumberTexts.Grouped[(long)experience]));
             window.SetCoin(false, 0);
             window.SetStone(false, 0);
-            window.AssignItem(true, [.. chosen.Select(row => row.ItemDesignID)], [.. chosen.Select(row => row.Count)], [.. chosen.Select(row => row.ItemAmount)]);
+            window.AssignItem(true, [.. chosen.Select(row => row.ItemDesignID)],
+                [.. chosen.Select(row => row.Count)], [.. chosen.Select(row => row.ItemAmount)]);
             window.SetOnClickAction(_ => traingingLevel().Forget());
         });
     }

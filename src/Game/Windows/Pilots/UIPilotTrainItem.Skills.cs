@@ -18,7 +18,8 @@ public sealed partial class UIPilotTrainItem
             bool has = i < _selectedPilot!.Design.UpgradeSkill.Count;
             _trainingSkillItemList[i].Object.SetActive(has);
             if (has)
-                _trainingSkillItemList[i].Assign(i, _selectedPilot.Design.UpgradeSkill[i], LevelOf(i), Entity?.Star ?? 0, !IsOuterWindowMode);
+                _trainingSkillItemList[i].Assign(i, _selectedPilot.Design.UpgradeSkill[i],
+                    LevelOf(i), Entity?.Star ?? 0, !IsOuterWindowMode);
         }
     }
 
@@ -40,7 +41,8 @@ public sealed partial class UIPilotTrainItem
             window.Show(index, level, id, level + 1, next, Entity!.Star);
             window.showOfferItemArray(ZUtility.GetGiveCostOwnedItem(ZUtility.GetGiveCost(id)));
             window.setTitle(LocalizationManager.Get(ZDefine.LOCALIZATION_SKILL_UPGRADE_TITLE));
-            window.showMessage(true, LocalizationManager.Get(ZDefine.LOCALIZATION_SKILL_UPGRADE_MESSAGE_TITLE), LocalizationManager.Get(ZDefine.LOCALIZATION_SKILL_UPGRADE_MESSAGE_CONTENT));
+            window.showMessage(true, LocalizationManager.Get(ZDefine.LOCALIZATION_SKILL_UPGRADE_MESSAGE_TITLE),
+                LocalizationManager.Get(ZDefine.LOCALIZATION_SKILL_UPGRADE_MESSAGE_CONTENT));
             window.showMaxLevel(isMax, LocalizationManager.Get(ZDefine.LOCALIZATION_MAX_RANK));
             window.SetOnClickAction(skill => traingingSkill((int)skill).Forget());
         });

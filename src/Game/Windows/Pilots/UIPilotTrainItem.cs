@@ -152,7 +152,9 @@ public sealed partial class UIPilotTrainItem : UIGenericWindow, IUpdateHandler
         _PilotMaxLevel.Text = star > 0 ? $"/{_MaxPilotLevel}" : ""; // a pilot who hasn't joined can't be trained
         long need = pilot.NextStarNeeds;
         _PilotBondLevel.Text = $"{star}";
-        _PilotBondExperience.Text = need > 0 ? $"{NumberTexts.Grouped[exp]}/{NumberTexts.Grouped[need]}" : LocalizationManager.Get(ZDefine.LOCALIZATION_MAX_RANK);
+        _PilotBondExperience.Text = need > 0
+            ? $"{NumberTexts.Grouped[exp]}/{NumberTexts.Grouped[need]}"
+            : LocalizationManager.Get(ZDefine.LOCALIZATION_MAX_RANK);
         _BondCurrentExperienceBar.FillAmount = need > 0 ? (float)exp / need : 1;
     }
 
@@ -178,6 +180,7 @@ public sealed partial class UIPilotTrainItem : UIGenericWindow, IUpdateHandler
         _shownGain = more;
         ZUtility.GetPilotAtilityValue(_selectedPilot!, out string technique, out string prob, out string multiplier, more);
         (_textShootingTechniqueValue.Text, _textCriticalProbValue.Text, _textCriticalMultiplierValue.Text) = (technique, prob, multiplier);
-        _textShootingTechniqueValue.Colour = _textCriticalProbValue.Colour = _textCriticalMultiplierValue.Colour = more > 0 ? _better : Colour.White;
+        _textShootingTechniqueValue.Colour = _textCriticalProbValue.Colour = _textCriticalMultiplierValue.Colour =
+            more > 0 ? _better : Colour.White;
     }
 }

@@ -21,8 +21,11 @@ public sealed class UIPilotTrainItemLevelConfirmWindow : UIGenericWindow
     public void Assign(long[] itemID, int[] books, int[] maxBooks)
     {
         _items.Assign(itemID, books, maxBooks);
-        double experience = itemID.Zip(books).Sum(manual => ZentorDocument.Instance!.Items.GetValueOrDefault(manual.First) is { Type: ItemType.TrainingManual } row ? row.Value * manual.Second : 0);
-        _TextMessage.Text = LocalizationManager.Format(ZDefine.LOCALIZATION_PILOT_TRAINING_LEVEL_GAIN_EXPERIENCE, NumberTexts.Grouped[(long)experience]);
+        double experience = itemID.Zip(books)
+            .Sum(manual => ZentorDocument.Instance!.Items.GetValueOrDefault(manual.First) is { Type: ItemType.TrainingManual } row
+                ? row.Value * manual.Second : 0);
+        _TextMessage.Text = LocalizationManager.Format(ZDefine.LOCALIZATION_PILOT_TRAINING_LEVEL_GAIN_EXPERIENCE,
+            NumberTexts.Grouped[(long)experience]);
     }
 
     /// <param name="action">Called for the confirming button, with 0.</param>

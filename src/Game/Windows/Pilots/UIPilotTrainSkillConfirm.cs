@@ -29,7 +29,8 @@ public sealed class UIPilotTrainSkillConfirm : TrainConfirmPanel
     public void Show(long skillIndex, long skillID, int skillLevel, long skillNextID)
     {
         _SkillIndex = skillIndex;
-        Fill(skillID, skillLevel + 1, _skillOriginalImage, _skillOriginalLevel, _skillOriginalName, _skillOriginalDescription, _skillOriginalDescription2);
+        Fill(skillID, skillLevel + 1,
+            _skillOriginalImage, _skillOriginalLevel, _skillOriginalName, _skillOriginalDescription, _skillOriginalDescription2);
         _goNew.SetActive(skillNextID != 0);
         if (skillNextID != 0)
             Fill(skillNextID, skillLevel + 2, _skillNewImage, _skillNewLevel, _skillNewName, _skillNewDescription, _skillNewDescription2);
@@ -43,7 +44,8 @@ public sealed class UIPilotTrainSkillConfirm : TrainConfirmPanel
     private static void Fill(long upgrade, int level, UIImage picture, UIText levelText, UIText name, UIText line, UIText figures)
     {
         ZUpgradeContent content = ZContentManager.Assets.GetUpgrade(upgrade);
-        (levelText.Text, name.Text, line.Text, figures.Text) = ($"Lv{level}", content.Name, content.Description, SkillFigures.Describe(upgrade, -1));
+        (levelText.Text, name.Text, line.Text, figures.Text) =
+            ($"Lv{level}", content.Name, content.Description, SkillFigures.Describe(upgrade, -1));
         ZUtility.SetImageAsync(picture, upgrade).Forget();
     }
 }

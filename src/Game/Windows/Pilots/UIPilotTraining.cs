@@ -69,7 +69,8 @@ public sealed class UIPilotTraining : UIGenericWindow
     private ZPilotGridItemData MakeItem(ZPilotData pilot) => Show(new ZPilotGridItemData
     {
         OnClick = PilotItemOnClick,
-        OnLongPress = item => ZUtility.Open<UIPilotTrainItem>(ZDefine.WINDOW_PILOT_TRAIN_ITEM_WINDOW, window => window.Assign(item.Data!, true, true)),
+        OnLongPress = item =>
+            ZUtility.Open<UIPilotTrainItem>(ZDefine.WINDOW_PILOT_TRAIN_ITEM_WINDOW, window => window.Assign(item.Data!, true, true)),
         HighlightNodeName = ZHighlight.Key(ZHighlight_Base_WingmanTraining_New.INNER_NODE_KEY, pilot.DesignID),
     }, pilot);
 
@@ -92,7 +93,9 @@ public sealed class UIPilotTraining : UIGenericWindow
         Select(_pilotAdapter.Data.Find(item => item.Data!.DesignID == _selectedPilot?.DesignID));
     }
 
-    /// <summary>Marks the pilots whose skills can be upgraded now: shops and letters, which open above this window, bring what that takes.</summary>
+    /// <summary>
+    /// Marks the pilots whose skills can be upgraded now: shops and letters, which open above this window, bring what that takes.
+    /// </summary>
     private void ShowSigns()
     {
         if (!Object.ActiveSelf)
@@ -148,7 +151,8 @@ public sealed class UIPilotTraining : UIGenericWindow
         if (_selectedPilot is not { } pilot)
             return;
         (long id, int star) = (SkillOf(pilot, skill), pilot.Entity?.Star ?? 0);
-        TooltipManager.Instance?.ShowWindowTooltip(id, ZUtility.GetUpgradePilotSkillName(id, star, false, ""), ZUtility.GetUpgradePilotSkillDesc(id, star, false, ""));
+        TooltipManager.Instance?.ShowWindowTooltip(id, ZUtility.GetUpgradePilotSkillName(id, star, false, ""),
+            ZUtility.GetUpgradePilotSkillDesc(id, star, false, ""));
     }
 
     private async Task ButtonUpgradeOnClick()

@@ -8,10 +8,12 @@ using Zentor.Networking;
 namespace Zentor.Game.Windows;
 
 /// <summary>The list of a leaderboard.</summary>
-public sealed class UILeaderBoardRankingTesselGridAdapter : ZTesselGridAdapter<ZLeaderBoardRankingGridItemData, UILeaderBoardRankingTesselItem>
+public sealed class UILeaderBoardRankingTesselGridAdapter
+    : ZTesselGridAdapter<ZLeaderBoardRankingGridItemData, UILeaderBoardRankingTesselItem>
 {
     /// <param name="words">Text for a place in the profile, with {0} for the number.</param>
-    public void Show(SLeaderboardInfo[]? places, string words) => Show([.. (places ?? []).Select(place => ItemOf(place, words, isPlayer: place.accID == ZClient.Account?.ID.ID))]);
+    public void Show(SLeaderboardInfo[]? places, string words) =>
+        Show([.. (places ?? []).Select(place => ItemOf(place, words, isPlayer: place.accID == ZClient.Account?.ID.ID))]);
 
     public void Show(List<ZLeaderBoardRankingGridItemData> places)
     {
@@ -31,5 +33,11 @@ public sealed class UILeaderBoardRankingTesselGridAdapter : ZTesselGridAdapter<Z
     }
 
     private static ZLeaderBoardRankingGridItemData ItemOf(SLeaderboardInfo place, string words, bool isPlayer) =>
-        new() { Info = place, IsPlayer = isPlayer, IsGoldBG = place.rank == 1, Place = string.Format(CultureInfo.InvariantCulture, words, NumberTexts.Grouped[place.rank]) };
+        new()
+        {
+            Info = place,
+            IsPlayer = isPlayer,
+            IsGoldBG = place.rank == 1,
+            Place = string.Format(CultureInfo.InvariantCulture, words, NumberTexts.Grouped[place.rank]),
+        };
 }

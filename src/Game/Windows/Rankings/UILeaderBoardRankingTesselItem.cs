@@ -39,5 +39,6 @@ public abstract class UILeaderBoardRankingTesselItem : ZTesselItem<ZLeaderBoardR
 
     protected abstract AssetReferenceSprite FaceOf(ZHelmetContent helmet);
 
-    protected static void Show(UIImage image, AssetReferenceSprite sprite) => ZUtility.Show(image, ZUtility.GetCachedSprite(sprite)).Forget(sprite.AssetGUID);
+    protected static void Show(UIImage image, AssetReferenceSprite sprite) =>
+        ZUtility.Show(image, ZUtility.GetCachedSprite(sprite)).Forget(sprite.AssetGUID);
 }

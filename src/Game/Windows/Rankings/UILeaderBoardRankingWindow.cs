@@ -17,7 +17,8 @@ public sealed class UILeaderBoardRankingWindow : UILeaderBoardWindow
 
     protected override void ShowContent(long board, NetLeaderboardGetAck info)
     {
-        string words = ZentorDocument.Instance!.LeaderboardSetting.GetValueOrDefault(board)?.Type == LeaderboardType.Unlimited ? LocalizationManager.Get(OnTheEndlessRun) : "";
+        string words = ZentorDocument.Instance!.LeaderboardSetting.GetValueOrDefault(board)?.Type == LeaderboardType.Unlimited
+            ? LocalizationManager.Get(OnTheEndlessRun) : "";
         UILeaderBoardRankingTesselGridAdapter.ShowOwn(info.self_LB_Info, words, _uiPlayerRankingItem, _goNoPlayerRanking);
         _goNoAllRanking.SetActive(info.current is not [_, ..]);
         _uiRankingAdapter.Show(info.current, words);

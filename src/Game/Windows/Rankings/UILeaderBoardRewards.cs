@@ -33,7 +33,8 @@ public sealed class UILeaderBoardRewards : Component
             Log.Error($"Invalid leader board setting ID {board}");
         SLeaderboardInfo own = info.self_LB_Info;
         // -1 without a place or an answer, so that no line is marked as the player's.
-        long mine = setting != null && own is { rank: > 0, score: >= 0 } && own.rank <= info.totalPlayerCount ? ZUtility.GetLeaderBoardRewardIDByRank(board, own.rank, info.totalPlayerCount, isLocal) : -1;
+        long mine = setting != null && own is { rank: > 0, score: >= 0 } && own.rank <= info.totalPlayerCount
+            ? ZUtility.GetLeaderBoardRewardIDByRank(board, own.rank, info.totalPlayerCount, isLocal) : -1;
         _goNoRewawrd.SetActive(true);
         _uiPlayerRewardItem.Object.SetActive(false);
         LeaderboardReward? before = null;

@@ -10,7 +10,9 @@ using SyncedLeaderBoardInfo = Zentor.Game.Windows.UIActivityDetailWindow_SimpleL
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Base of the windows for an event's leaderboards, of which one is shown at a time: day, week, event. The opener loads the data.</summary>
+/// <summary>
+/// Base of the windows for an event's leaderboards, of which one is shown at a time: day, week, event. The opener loads the data.
+/// </summary>
 public abstract class UILeaderBoardWindow : UIGenericWindow
 {
     [FromTemplate] private readonly Countdown _textCountDown = null!;
@@ -91,7 +93,8 @@ public abstract class UILeaderBoardWindow : UIGenericWindow
         foreach ((long other, UITabButton tab) in _uiCategoryList)
             tab.SetTabActive(other == board);
         SyncedLeaderBoardInfo info = _table.GetValueOrDefault(board);
-        _textCountDown.Begin(Math.Max(info.SyncedTimeStamp + info.Info.LeftTime - ZDayChangedNotifier.GetCurrentServerTimeStamp(), 0), LocalizationManager.Get(ZDefine.LOCALIZATION_COUNT_DOWN_RESULT));
+        _textCountDown.Begin(Math.Max(info.SyncedTimeStamp + info.Info.LeftTime - ZDayChangedNotifier.GetCurrentServerTimeStamp(), 0),
+            LocalizationManager.Get(ZDefine.LOCALIZATION_COUNT_DOWN_RESULT));
         ShowContent(board, info.Info);
     }
 }

@@ -21,7 +21,8 @@ public sealed class UIRankingHallOfFamePage : Component
     {
         if (_uiRankingWindow.LeaderBoardDesign == null)
             return;
-        ZUtility.SetCachedSprite(_imagePreviousSeason, UIRankingWindow.ContentOf(_uiRankingWindow.SeasonNumber - 1).ImageAddr, false).Forget();
+        ZUtility.SetCachedSprite(_imagePreviousSeason, UIRankingWindow.ContentOf(_uiRankingWindow.SeasonNumber - 1).ImageAddr, false)
+            .Forget();
         NetLeaderboardGetAck info = _uiRankingWindow.LeaderBoardInfo;
         SLeaderboardInfo[] previous = info.previous ?? [], winners = info.HOF ?? [];
         _goNoTopThreeRanking.SetActive(previous.Length == 0);
@@ -29,12 +30,21 @@ public sealed class UIRankingHallOfFamePage : Component
         {
             _uiTopThreeRankingItem[i].Object.SetActive(i < previous.Length);
             if (i < previous.Length)
-                _uiTopThreeRankingItem[i].Assign(new ZLeaderBoardRankingGridItemData { Info = previous[i], Place = PlaceIn(_uiRankingWindow.SeasonNumber - 1, previous[i].rank) });
+                _uiTopThreeRankingItem[i].Assign(new ZLeaderBoardRankingGridItemData
+                {
+                    Info = previous[i],
+                    Place = PlaceIn(_uiRankingWindow.SeasonNumber - 1, previous[i].rank),
+                });
         }
 
         _goNoAllRanking.SetActive(winners.Length == 0);
         int first = info.totalHOFCount - winners.Length + 1;
-        _uiRankingAdapter.Show([.. winners.Select((winner, i) => new ZLeaderBoardRankingGridItemData { Info = winner, SeasonStr = UIRankingWindow.TitleOf(first + i), Place = PlaceIn(first + i, winner.rank) })]);
+        _uiRankingAdapter.Show([.. winners.Select((winner, i) => new ZLeaderBoardRankingGridItemData
+        {
+            Info = winner,
+            SeasonStr = UIRankingWindow.TitleOf(first + i),
+            Place = PlaceIn(first + i, winner.rank),
+        })]);
     }
 
     private static string PlaceIn(long season, int rank) => LocalizationManager.Format(PlaceInSeason, rank, season);

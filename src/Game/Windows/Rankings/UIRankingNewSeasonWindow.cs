@@ -18,8 +18,10 @@ public sealed class UIRankingNewSeasonWindow : UIShowWindow
         AllDataSheet design = ZentorDocument.Instance!;
         long reward = design.LeaderboardSetting.GetValueOrDefault(board)?.LeaderboardRewardID.FirstOrDefault() ?? 0;
         long give = design.LeaderboardReward.GetValueOrDefault(reward)?.RewardID ?? 0;
-        long scope = design.Give.GetValueOrDefault(give)?.GiveType.Select(type => type.ST?.ObjList?.ID.FirstOrDefault() ?? 0).FirstOrDefault(id => id != 0) ?? 0;
-        return design.GiveScopePro.TryGetValue(scope, out GiveScopePro? row) && row.Table == "Airplanes" ? row.OS?.List.FirstOrDefault()?.ID ?? 0 : 0;
+        long scope = design.Give.GetValueOrDefault(give)?.GiveType
+            .Select(type => type.ST?.ObjList?.ID.FirstOrDefault() ?? 0).FirstOrDefault(id => id != 0) ?? 0;
+        return design.GiveScopePro.TryGetValue(scope, out GiveScopePro? row) && row.Table == "Airplanes"
+            ? row.OS?.List.FirstOrDefault()?.ID ?? 0 : 0;
     }
 
     public void PlayNewSeason(long board, long season)

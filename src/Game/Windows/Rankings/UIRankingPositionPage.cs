@@ -40,7 +40,9 @@ public sealed class UIRankingPositionPage : Component
         _goNoAllRanking.SetActive(info.current is not [_, ..]);
         _uiRankingAdapter.Show(info.current, words);
 
-        _btnReward.Interactable = (_uiRankingWindow.IsLocalType ? _uiRankingWindow.LeaderBoardDesign?.LeaderboardRewardID : _uiRankingWindow.LeaderBoardDesign?.GlobalRewardID) is { Count: > 0 };
+        _btnReward.Interactable = (_uiRankingWindow.IsLocalType
+            ? _uiRankingWindow.LeaderBoardDesign?.LeaderboardRewardID
+            : _uiRankingWindow.LeaderBoardDesign?.GlobalRewardID) is { Count: > 0 };
         _goRewardButtonEffect.SetActive(_btnReward.Interactable);
         CheckSystemLocker().Forget();
     }

@@ -52,7 +52,8 @@ public sealed class UIRankingWindow : UIGenericWindow
     /// <summary>The servers' answer for the board that is shown; empty when there was none.</summary>
     public NetLeaderboardGetAck LeaderBoardInfo => _boards[(int)InfoType].Ack;
 
-    public int SecondsLeft => (int)Math.Max(_boards[(int)InfoType].Synced + LeaderBoardInfo.LeftTime - ZDayChangedNotifier.GetCurrentServerTimeStamp(), 0);
+    public int SecondsLeft =>
+        (int)Math.Max(_boards[(int)InfoType].Synced + LeaderBoardInfo.LeftTime - ZDayChangedNotifier.GetCurrentServerTimeStamp(), 0);
 
     /// <summary>Number of the season. Boards can start again with the same number, so the past winners are counted.</summary>
     public long SeasonNumber => Math.Max(_boards[(int)UIInfoType.Local].Ack.totalHOFCount + 1, LeaderBoardDesign?.Term ?? 0);
@@ -102,7 +103,8 @@ public sealed class UIRankingWindow : UIGenericWindow
         });
         this.Listen(EGameEvent.DAY_CHANGED, () =>
         {
-            if (IsRunning && (SecondsLeft == 0 || ZDayChangedNotifier.GetCurrentServerTimeStamp() < _boards[(int)InfoType].Synced)) // the season is over, or the clock was set back
+            // The season is over, or the clock was set back.
+            if (IsRunning && (SecondsLeft == 0 || ZDayChangedNotifier.GetCurrentServerTimeStamp() < _boards[(int)InfoType].Synced))
                 Load().Forget();
         });
     }
@@ -133,7 +135,8 @@ public sealed class UIRankingWindow : UIGenericWindow
         await Wait.While(() => Performing, Disabled);
         await Wait.Frames(2, Disabled);
         bool isAnnounced = (SaveManager.GetInt64(AnnouncedKey), SaveManager.GetInt64(AnnouncedSeasonKey)) == (LeaderBoardID, SeasonNumber);
-        if (LeaderBoardDesign == null || _boards[(int)UIInfoType.Local].Synced == 0 || isAnnounced || UIWindowManager.Instance?.TopWindow != this || Closing)
+        if (LeaderBoardDesign == null || _boards[(int)UIInfoType.Local].Synced == 0
+            || isAnnounced || UIWindowManager.Instance?.TopWindow != this || Closing)
             return; // already shown, or another window is open: then it is shown the next time
         SaveManager.SetInt64(AnnouncedKey, LeaderBoardID);
         SaveManager.SetInt64(AnnouncedSeasonKey, SeasonNumber);
@@ -144,13 +147,15 @@ public sealed class UIRankingWindow : UIGenericWindow
     {
         (LeaderBoardID, LeaderBoardDesign) = (0, null);
         Array.Clear(_boards);
-        if ((await ZUtility.GetActivities(LeaderboardType.TotalReputation)).FirstOrDefault()?.LBActivityDesign?.ActivityType.LeaderboardEnable.ID is not [var id, ..])
+        if ((await ZUtility.GetActivities(LeaderboardType.TotalReputation))
+            .FirstOrDefault()?.LBActivityDesign?.ActivityType.LeaderboardEnable.ID is not [var id, ..])
             return;
         LeaderBoardID = id;
         LeaderBoardDesign = ZentorDocument.Instance!.LeaderboardSetting.GetValueOrDefault(id);
         if (LeaderBoardDesign == null)
             Log.Error($"Invalid leader board setting ID {id}");
-        foreach (ELeaderboardType type in new[] { ELeaderboardType.Leaderboard_Personal_Local, ELeaderboardType.Leaderboard_Personal_Global })
+        foreach (ELeaderboardType type in
+            new[] { ELeaderboardType.Leaderboard_Personal_Local, ELeaderboardType.Leaderboard_Personal_Global })
         {
             if (type == ELeaderboardType.Leaderboard_Personal_Global && LeaderBoardDesign?.AreaBoard != true)
                 continue; // the servers have no such board

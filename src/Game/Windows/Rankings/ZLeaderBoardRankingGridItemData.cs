@@ -10,7 +10,8 @@ public sealed class ZLeaderBoardRankingGridItemData : ZTesselGridItemData<ZLeade
     /// <summary>The player's own has the name, helmet and rank of now: they may have changed since the servers' answer.</summary>
     public SLeaderboardInfo Info
     {
-        get => ZClient.Account is { } own && own.ID.ID == field.accID ? field with { name = own.PlayerName, ImageIndex = (int)own.ImageIndex, Commission = (int)own.Commission } : field;
+        get => ZClient.Account is { } own && own.ID.ID == field.accID
+            ? field with { name = own.PlayerName, ImageIndex = (int)own.ImageIndex, Commission = (int)own.Commission } : field;
         set => Set(ref field, value);
     }
 

@@ -23,7 +23,8 @@ public sealed partial class UITechWindow
     {
         int spoken = ++_spoken;
         await Wait.NextFrame(Disabled); // the scene is created after the window
-        _textHattie.Object.GetOrAdd<TypewriterEffect>().Show(_textHattie, LocalizationManager.Get(first + Random.Shared.Next(lines)), 80, null, 0);
+        _textHattie.Object.GetOrAdd<TypewriterEffect>()
+            .Show(_textHattie, LocalizationManager.Get(first + Random.Shared.Next(lines)), 80, null, 0);
         _speech.FadeTo(1, FadeSeconds).Unscaled();
         _bench.Turn("Keeper", _up, TurnSeconds);
         await Wait.RealSeconds(LookSeconds, Disabled);

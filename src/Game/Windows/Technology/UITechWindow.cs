@@ -40,7 +40,8 @@ public sealed partial class UITechWindow : UIGenericWindow
     private static Account Player => ZClient.Account!;
 
     /// <summary>Experience for the next level; -1 at the last level, 0 for one that doesn't exist.</summary>
-    public static long GetTechExpNeeded(long level) => ZentorDocument.Instance!.TechnologyCenters.GetValueOrDefault(ZDefine.TABLE_TECH_EXP_START_INDEX + level)?.NextLVExp ?? 0;
+    public static long GetTechExpNeeded(long level) =>
+        ZentorDocument.Instance!.TechnologyCenters.GetValueOrDefault(ZDefine.TABLE_TECH_EXP_START_INDEX + level)?.NextLVExp ?? 0;
 
     /// <summary>Total experience: that of all earlier levels, and that of the current one.</summary>
     public static long GetTotalTechExp(long level, long exp)
@@ -54,7 +55,8 @@ public sealed partial class UITechWindow : UIGenericWindow
     public static (long Level, long Exp) GetTechLevelTechExp(long total)
     {
         long level = 1;
-        for (int last = ZentorDocument.Instance!.TechnologyCenters.Count; level <= last && GetTechExpNeeded(level) is >= 0 and var need && total >= need; level++)
+        for (int last = ZentorDocument.Instance!.TechnologyCenters.Count;
+            level <= last && GetTechExpNeeded(level) is >= 0 and var need && total >= need; level++)
             total -= need;
         return (level, total);
     }
@@ -178,23 +180,27 @@ public sealed partial class UITechWindow : UIGenericWindow
             _uiEffectPlayerTechLevelUp.Play();
             AudioManager.PlaySound("levelup");
         }, this).Unscaled();
-        _cog.Transform.TurnTo(new System.Numerics.Vector3(0, 0, -45 * _curTechLevel), _waitEquipmentUnlockedDruation).Unscaled(); // one tooth for each level
+        // One tooth for each level.
+        _cog.Transform.TurnTo(new System.Numerics.Vector3(0, 0, -45 * _curTechLevel), _waitEquipmentUnlockedDruation).Unscaled();
     }
 
     private void Draw(long level, long exp)
     {
         long need = GetTechExpNeeded(level);
         _textTechLevel.Text = $"{level}";
-        _textTechExpValue.Text = need >= 0 ? $"{NumberTexts.Grouped[exp]} / {NumberTexts.Grouped[need]}" : LocalizationManager.Get(ZDefine.LOCALIZATION_MAX_RANK);
+        _textTechExpValue.Text = need >= 0
+            ? $"{NumberTexts.Grouped[exp]} / {NumberTexts.Grouped[need]}"
+            : LocalizationManager.Get(ZDefine.LOCALIZATION_MAX_RANK);
         _imageTechExpBar.FillAmount = need > 0 ? (float)exp / need : 1;
     }
 
     private Task ButtonBoosterItemOnClick(UITechBoosterItem cell) =>
-        Ask(cell.Data!, cell.Data!.GetCurLevel(), cell.Data.GetTechExp(cell.Data.GetCurLevel()), ZDefine.LOCALIZATION_UPGRADE_BOOST_ITEM_TITLE, async () =>
-        {
-            if ((await ZClient.Instance!.BattleItemUpgrade(cell.Data.DesignID)).Succeed())
-                Celebrate(cell.PlayEffect);
-        });
+        Ask(cell.Data!, cell.Data!.GetCurLevel(), cell.Data.GetTechExp(cell.Data.GetCurLevel()),
+            ZDefine.LOCALIZATION_UPGRADE_BOOST_ITEM_TITLE, async () =>
+            {
+                if ((await ZClient.Instance!.BattleItemUpgrade(cell.Data.DesignID)).Succeed())
+                    Celebrate(cell.PlayEffect);
+            });
 
     private Task ButtonSpEquipItemOnClick(UITechSpEquipItem cell)
     {
@@ -242,7 +248,8 @@ public sealed partial class UITechWindow : UIGenericWindow
             window.Show(0, level, id, level + 1, next);
             window.showOfferItemArray(ZUtility.GetGiveCostOwnedItem(ZUtility.GetGiveCost(id)));
             window.setTitle(LocalizationManager.Get(title));
-            window.showMessage(true, LocalizationManager.Get(ZDefine.LOCALIZATION_UPGRADE_CONFIRM_LEVELUP), LocalizationManager.Get(ZDefine.LOCALIZATION_SKILL_UPGRADE_MESSAGE_CONTENT));
+            window.showMessage(true, LocalizationManager.Get(ZDefine.LOCALIZATION_UPGRADE_CONFIRM_LEVELUP),
+                LocalizationManager.Get(ZDefine.LOCALIZATION_SKILL_UPGRADE_MESSAGE_CONTENT));
             window.showTechPoint(!isMax && passed, LocalizationManager.Format(ZDefine.LOCALIZATION_TECH_GAINED_TECH_EXP, experience));
             window.showUnlock(!isMax && !passed, locks.Count > 0 ? ZUtility.GetUnlockHint(locks[0]) : "");
             window.setButtonEnable(!isMax && passed, true);

@@ -5,7 +5,9 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Covers the button of a locked system. When the system is unlocked, the lock's animation plays once, and then it is hidden.</summary>
+/// <summary>
+/// Covers the button of a locked system. When the system is unlocked, the lock's animation plays once, and then it is hidden.
+/// </summary>
 public sealed class UISystemLocker : Component
 {
     [FromTemplate(Optional = true)] private readonly UIText? _desc = null;
@@ -51,7 +53,8 @@ public sealed class UISystemLocker : Component
 
     public bool CanPlayUnlock() => Object.ActiveInHierarchy && CanPlayUnlock(_id);
 
-    public static bool CanPlayUnlock(long id) => !ZUtility.SystemUnlockPlayed(id, ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_ITEM) && ZUtility.IsSystemUnlocked(id);
+    public static bool CanPlayUnlock(long id) =>
+        !ZUtility.SystemUnlockPlayed(id, ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_ITEM) && ZUtility.IsSystemUnlocked(id);
 
     public bool IsUnlockPlayed() => IsUnlockPlayed(_id);
 
@@ -104,7 +107,8 @@ public sealed class UISystemLocker : Component
         if (_desc != null)
             _desc.Text = ZUtility.GetSystemUnlockString(id);
         if (_hint != null)
-            _hint.Text = ZUtility.IsSystemUnlocked(id) ? "" : ZUtility.GetSystemUnlockHint(id); // open already: the lock only waits for its animation
+            // Open already: the lock only waits for its animation.
+            _hint.Text = ZUtility.IsSystemUnlocked(id) ? "" : ZUtility.GetSystemUnlockHint(id);
         Object.SetActive(true);
         if (_init)
             _unlockEffect?.SetAsFirstFrame(ZDefine.UI_UNLOCK_ANIMATION_NAME).Forget(ZDefine.UI_UNLOCK_ANIMATION_NAME);

@@ -43,7 +43,8 @@ public sealed class UITraceSystemUnlocked : Component
     private async Task Check()
     {
         using ZMonitor.Lockable entry = await ZMonitor.WaitEnter(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT, Destroyed);
-        List<long> opened = _waitingPass.FindAll(id => !ZUtility.IsSystemUnlocked(id) && ZUtility.IsUnlockIDPassed(ZentorDocument.Instance!.SystemUnlock[id].UnlockID));
+        List<long> opened = _waitingPass.FindAll(id =>
+            !ZUtility.IsSystemUnlocked(id) && ZUtility.IsUnlockIDPassed(ZentorDocument.Instance!.SystemUnlock[id].UnlockID));
         foreach (long id in opened)
         {
             await ZClient.Instance!.SetSystemUnlocked(id);

@@ -17,7 +17,8 @@ public abstract class IUIWarehousePageBase : UIPageBase
     protected override void OnEnabled() => _owned = ReadOwned();
 
     /// <summary>
-    /// Calls back when the player's items change while the page is open. The event alone doesn't tell: the lobby's update sends it every minute.
+    /// Calls back when the player's items change while the page is open.
+    /// The event alone doesn't tell: the lobby's update sends it every minute.
     /// </summary>
     protected void FollowItems(Action refresh) => this.Listen(EGameEvent.ITEM_ENTITY_CHANGED, () =>
     {

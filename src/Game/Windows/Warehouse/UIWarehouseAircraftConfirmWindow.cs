@@ -64,5 +64,6 @@ public abstract class UIWarehouseAircraftConfirmWindow : UIGenericWindow
         RefreshConfirm();
     }
 
-    private void RefreshConfirm() => _btnConfirm.Interactable = (!_uiCheckPart.IsActive || _uiCheckPart.IsSelected) && (!_uiCheckRarity.IsActive || _uiCheckRarity.IsSelected);
+    private void RefreshConfirm() => _btnConfirm.Interactable = (!_uiCheckPart.IsActive || _uiCheckPart.IsSelected)
+        && (!_uiCheckRarity.IsActive || _uiCheckRarity.IsSelected);
 }

@@ -64,7 +64,8 @@ public sealed class UIWarehouseAircraftDecomposeConfirmWindow : UIWarehouseAircr
             return;
         CancelReminders();
         int each = (int)ZUtility.GetRequiredComponentAmountByTier(Aircraft.Design.Tier);
-        ShowDecomposeResult([.. EquippedParts.Select(id => new UIRewardWindow.RewardData(RType.Item, id, each))], ack.DecomposeReward).Forget();
+        ShowDecomposeResult([.. EquippedParts.Select(id => new UIRewardWindow.RewardData(RType.Item, id, each))],
+            ack.DecomposeReward).Forget();
         await Close();
     }
 
@@ -120,7 +121,8 @@ public sealed class UIWarehouseAircraftDecomposeConfirmWindow : UIWarehouseAircr
         foreach (GiveType type in give.GiveType)
             if (type.ST?.CS is { ID.Count: > 0 } && sheets.GiveScopePro.TryGetValue(type.ST.CS.ID[0].ID, out GiveScopePro? scope))
                 foreach ((long id, Item item) in sheets.Items)
-                    if (item.Type is ItemType.Components or ItemType.ComponentEnhancements && (scope.CS?.CV.All(column => ValueOf(item, column.C) == column.V) ?? true))
+                    if (item.Type is ItemType.Components or ItemType.ComponentEnhancements
+                        && (scope.CS?.CV.All(column => ValueOf(item, column.C) == column.V) ?? true))
                         yield return new Receivable(id, item);
     }
 

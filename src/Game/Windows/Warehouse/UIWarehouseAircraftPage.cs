@@ -7,7 +7,9 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The player's aircraft, to sell or take apart. The last one of tier 1, favourites and those on missions can't be chosen.</summary>
+/// <summary>
+/// The player's aircraft, to sell or take apart. The last one of tier 1, favourites and those on missions can't be chosen.
+/// </summary>
 public sealed class UIWarehouseAircraftPage : IUIWarehousePageBase
 {
     private const long
@@ -50,7 +52,8 @@ public sealed class UIWarehouseAircraftPage : IUIWarehousePageBase
         _deployingAircraftIDList.Clear();
         NetDispatchMissionAck ack = await ZClient.Instance!.GetDispatchMission();
         if (ack.Succeed())
-            _deployingAircraftIDList.UnionWith((ack.Infos ?? []).SelectMany(errand => DispatchEntity.Resolve(errand.Mission_CID)?.OnDutyAirplane ?? []).Select(id => id.ID));
+            _deployingAircraftIDList.UnionWith((ack.Infos ?? [])
+                .SelectMany(errand => DispatchEntity.Resolve(errand.Mission_CID)?.OnDutyAirplane ?? []).Select(id => id.ID));
     }
 
     /// <summary>Updates the list without a selection, because the selected aircraft may be gone.</summary>
@@ -84,7 +87,8 @@ public sealed class UIWarehouseAircraftPage : IUIWarehousePageBase
         _adapter.RefreshItems();
         _info.Assign(Selected);
         Warehouse.ShowOnStand(Selected);
-        _btnDecompose.Interactable = _btnSell.Interactable = Selected != null && (Selected.Design.Tier != Tier.Tier1 || _tierOneAircraftCount > 1);
+        _btnDecompose.Interactable = _btnSell.Interactable = Selected != null
+            && (Selected.Design.Tier != Tier.Tier1 || _tierOneAircraftCount > 1);
         _btnAircraftInfo.Object.SetActive(Selected != null);
     }
 

@@ -16,11 +16,13 @@ public sealed class UIWarehouseAircraftSellConfirmWindow : UIWarehouseAircraftCo
     [FromTemplate] private readonly UIText _textSellingReceiveCoin = null!;
 
     /// <summary>Shows the coins after any sale.</summary>
-    internal static Task ShowCoins(int coins) => ZUtility.ShowRewardWindow([new UIRewardWindow.RewardData(RType.Item, ZDefine.ITEM_COIN, coins)], SoldTitle, SoldMessage);
+    internal static Task ShowCoins(int coins) =>
+        ZUtility.ShowRewardWindow([new UIRewardWindow.RewardData(RType.Item, ZDefine.ITEM_COIN, coins)], SoldTitle, SoldMessage);
 
     protected override void Refresh()
     {
-        long parts = EquippedParts.Sum(id => ItemOf(id)?.SellingPrice ?? 0) * ZUtility.GetRequiredComponentAmountByTier(Aircraft!.Design.Tier);
+        long parts =
+            EquippedParts.Sum(id => ItemOf(id)?.SellingPrice ?? 0) * ZUtility.GetRequiredComponentAmountByTier(Aircraft!.Design.Tier);
         _textSellingReceiveCoin.Text = NumberTexts.Grouped[Aircraft.Design.SellingPrice + parts];
     }
 

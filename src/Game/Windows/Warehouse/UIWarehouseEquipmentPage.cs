@@ -32,9 +32,12 @@ public sealed class UIWarehouseEquipmentPage : UIWarehouseSeriesPage
             row.Object.SetActive(i < versions.Length);
             if (i >= versions.Length)
                 continue;
-            Airplane? aircraft = ZentorDocument.Instance!.Airplanes.Values.FirstOrDefault(plane => plane.Series == series.SeriesName && plane.Version == versions[i].Key);
-            row.SetTitle($"{ZUtility.GetSeriesTitle(series.SeriesName)} - {versions[i].Key}", aircraft == null ? "" : LocalizationManager.Get(aircraft.NameID));
-            row.Assign([.. Enumerable.Range((int)WeaponCategory.Engine, 6).Select(part => versions[i].LastOrDefault(item => (int)item.Value.WeaponCategory == part).Key)]);
+            Airplane? aircraft = ZentorDocument.Instance!.Airplanes.Values.FirstOrDefault(plane =>
+                plane.Series == series.SeriesName && plane.Version == versions[i].Key);
+            row.SetTitle($"{ZUtility.GetSeriesTitle(series.SeriesName)} - {versions[i].Key}",
+                aircraft == null ? "" : LocalizationManager.Get(aircraft.NameID));
+            row.Assign([.. Enumerable.Range((int)WeaponCategory.Engine, 6)
+                .Select(part => versions[i].LastOrDefault(item => (int)item.Value.WeaponCategory == part).Key)]);
             row.SetOnClickAction(EquipmentItemOnClick);
         }
     }

@@ -39,9 +39,12 @@ public sealed class UIWarehouseItemPage : IUIWarehousePageBase
 
     private static (ShowInBackpackType, long[])[] ItemParsing() =>
     [
-        .. Enum.GetValues<ShowInBackpackType>().Where(kind => kind != ShowInBackpackType.NotShow).OrderByDescending(kind => ZContentManager.Assets.GetItemSorting((int)kind).Order)
+        .. Enum.GetValues<ShowInBackpackType>().Where(kind => kind != ShowInBackpackType.NotShow)
+            .OrderByDescending(kind => ZContentManager.Assets.GetItemSorting((int)kind).Order)
             .Select(kind => (kind, ZentorDocument.Instance!.Items
-                .Where(row => row.Value.ShowInBackpack == kind && row.Value.Type is not (ItemType.Components or ItemType.ComponentEnhancements)).Select(row => row.Key).ToArray())),
+                .Where(row => row.Value.ShowInBackpack == kind
+                    && row.Value.Type is not (ItemType.Components or ItemType.ComponentEnhancements))
+                .Select(row => row.Key).ToArray())),
     ];
 
     private void Refresh()
@@ -75,7 +78,8 @@ public sealed class UIWarehouseItemPage : IUIWarehousePageBase
         _selectedItemDesignID = itemDesignID;
         _uiItemInfo.Assign(itemDesignID);
         UIChosenSign.Choose(_goCategoryRoot, itemDesignID);
-        _btnSell.Interactable = ZItemManager.Instance.GetOwnedItemCount(itemDesignID) > 0 && ZentorDocument.Instance!.Items.GetValueOrDefault(itemDesignID)?.SellingPrice > 0;
+        _btnSell.Interactable = ZItemManager.Instance.GetOwnedItemCount(itemDesignID) > 0
+            && ZentorDocument.Instance!.Items.GetValueOrDefault(itemDesignID)?.SellingPrice > 0;
     }
 
     private void SendItemViewedEvent(bool isTitle)

@@ -20,7 +20,8 @@ public sealed class UIWarehousePartPage : UIWarehouseSeriesPage
         for (int i = 0; i < _parts.Length; i++)
         {
             WeaponCategory part = WeaponCategory.Engine + i;
-            _parts[i].Assign([.. Enumerable.Range((int)Rarity.Common, 3).Select(rarity => series.Items.LastOrDefault(item => item.Value.WeaponCategory == part && (int)item.Value.Rarity == rarity).Key)]);
+            _parts[i].Assign([.. Enumerable.Range((int)Rarity.Common, 3).Select(rarity =>
+                series.Items.LastOrDefault(item => item.Value.WeaponCategory == part && (int)item.Value.Rarity == rarity).Key)]);
             _parts[i].SetOnClickAction(EquipmentItemOnClick);
         }
 

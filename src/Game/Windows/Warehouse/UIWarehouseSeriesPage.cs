@@ -77,7 +77,8 @@ public abstract class UIWarehouseSeriesPage : IUIWarehousePageBase
         _selectedItemDesignID = itemDesignID;
         _uiItemInfo.Assign(itemDesignID);
         UIChosenSign.Choose(_goDetailRoot, itemDesignID);
-        _btnSell.Interactable = ZItemManager.Instance.GetOwnedItemCount(itemDesignID) > 0 && ZentorDocument.Instance!.Items.GetValueOrDefault(itemDesignID)?.SellingPrice > 0;
+        _btnSell.Interactable = ZItemManager.Instance.GetOwnedItemCount(itemDesignID) > 0
+            && ZentorDocument.Instance!.Items.GetValueOrDefault(itemDesignID)?.SellingPrice > 0;
     }
 
     protected override void OnCreated()
@@ -94,8 +95,10 @@ public abstract class UIWarehouseSeriesPage : IUIWarehousePageBase
     protected override Task OnLoad()
     {
         Warehouse.ShowOnStand(null);
-        _seriesList ??= [.. ZentorDocument.Instance!.Items.Where(row => row.Value.Type == Type && HasSeries(row.Key, row.Value)).GroupBy(row => row.Value.Series)
-            .Select(series => new SeriesContent(series.Key, series.First().Key, [.. series.Where(row => HasPlace(row.Key, row.Value)).OrderBy(row => row.Key)]))];
+        _seriesList ??= [.. ZentorDocument.Instance!.Items.Where(row => row.Value.Type == Type && HasSeries(row.Key, row.Value))
+            .GroupBy(row => row.Value.Series)
+            .Select(series => new SeriesContent(series.Key, series.First().Key,
+                [.. series.Where(row => HasPlace(row.Key, row.Value)).OrderBy(row => row.Key)]))];
         ToPage(PageType.Category);
         return Wait.NextFrame(Disabled);
     }
@@ -151,7 +154,8 @@ public abstract class UIWarehouseSeriesPage : IUIWarehousePageBase
 
     private void ShowCategories()
     {
-        SeriesContent[] sorted = [.. _seriesList!.Select(series => (series, Owned: series.GetTotalItemCount() > 0)).OrderByDescending(one => one.Owned).ThenBy(one => one.series.Order).Select(one => one.series)];
+        SeriesContent[] sorted = [.. _seriesList!.Select(series => (series, Owned: series.GetTotalItemCount() > 0))
+            .OrderByDescending(one => one.Owned).ThenBy(one => one.series.Order).Select(one => one.series)];
         for (int i = 0; i < sorted.Length; i++)
         {
             if (i == _uiCategoryItemList.Count)

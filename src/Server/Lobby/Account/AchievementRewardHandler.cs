@@ -5,11 +5,13 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-public sealed class AchievementRewardHandler(AllDataSheet design, Trades trades, Deeds deeds) : IPlayerHandler<NetAchievementReceiveReward, NetAchievementReceiveRewardAck>
+public sealed class AchievementRewardHandler(AllDataSheet design, Trades trades, Deeds deeds)
+    : IPlayerHandler<NetAchievementReceiveReward, NetAchievementReceiveRewardAck>
 {
     public RESULT Handle(Player player, NetAchievementReceiveReward request, ref NetAchievementReceiveRewardAck ack)
     {
-        if (player.Find<AchievementEntity>(request.achievementID) is not { } medal || design.Achievement.GetValueOrDefault(medal.Template)?.Phase?.PD is not { } phases)
+        if (player.Find<AchievementEntity>(request.achievementID) is not { } medal
+            || design.Achievement.GetValueOrDefault(medal.Template)?.Phase?.PD is not { } phases)
             return RESULT.ERROR_ACHIEVEMENT_NOT_FOUND;
         if (!medal.HasReward || medal.Done || medal.Level > phases.Count)
             return RESULT.ERROR_ACHIEVEMENT_REWARD_NOT_FOUND;

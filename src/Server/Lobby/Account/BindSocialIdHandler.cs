@@ -4,7 +4,8 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>Ties a sign-in elsewhere to the account, so that it can be found again from any device.</summary>
-public sealed class BindSocialIdHandler(StateFile file, Players players, Login.Devices devices, Login.SocialIDs socialIDs) : IPlayerHandler<NetBindSocial, NetBindSocialAck>
+public sealed class BindSocialIdHandler(StateFile file, Players players, Login.Devices devices, Login.SocialIDs socialIDs)
+    : IPlayerHandler<NetBindSocial, NetBindSocialAck>
 {
     private const byte Force = 1;
     private const byte Unbind = 2;

@@ -6,7 +6,8 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>The next rank, for reputation and for the medals that the present one asks for.</summary>
-public sealed class CommissionUpgradeHandler(AllDataSheet design, Conditions conditions, SystemUnlocks systems, Items items) : IPlayerHandler<NetCommissionUpgrade, NetCommissionUpgradeAck>
+public sealed class CommissionUpgradeHandler(AllDataSheet design, Conditions conditions, SystemUnlocks systems, Items items)
+    : IPlayerHandler<NetCommissionUpgrade, NetCommissionUpgradeAck>
 {
     public RESULT Handle(Player player, NetCommissionUpgrade request, ref NetCommissionUpgradeAck ack)
     {

@@ -5,15 +5,18 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>Ties a connection to the account that its device plays, and makes the account on the first visit.</summary>
-public sealed class GameLoginHandler(Gate gate, StateFile file, Players players, Devices devices, Transfers transfers, Sessions sessions, NewAccount newAccount, Answers answers, SocialIDs socialIDs, GameClock clock)
+public sealed class GameLoginHandler(Gate gate, StateFile file, Players players, Devices devices,
+    Transfers transfers, Sessions sessions, NewAccount newAccount, Answers answers, SocialIDs socialIDs, GameClock clock)
     : IRequestHandler<LobbySession, NetLogin, NetLoginAck>, ILobbyHandler
 {
     /// <summary>Seconds until a device asks again when another one plays its account.</summary>
     private const int RetrySeconds = 10;
 
-    /// <param name="AnswersHeard">Answers that the client got on its last connection with any; null for a client that doesn't count them.</param>
+    /// <param name="AnswersHeard">Answers that the client got on its last connection with any;
+    /// null for a client that doesn't count them.</param>
     private sealed record Extra(
-        string? device, string? osVersion, string? language, string? bundleVersion, string? ip, string? countryCode, long ClientNumber = 0, int? AnswersHeard = null);
+        string? device, string? osVersion, string? language, string? bundleVersion,
+        string? ip, string? countryCode, long ClientNumber = 0, int? AnswersHeard = null);
 
     public NetLoginAck Handle(LobbySession session, NetLogin request)
     {
@@ -30,7 +33,8 @@ public sealed class GameLoginHandler(Gate gate, StateFile file, Players players,
             return answer;
 
         sessions.Leave(session); // a connection may log in again
-        (session.Account, session.Client, session.LoggedIn, session.Answered) = (player.Id, extra is { AnswersHeard: not null } ? extra.ClientNumber : 0, clock.Now, null);
+        (session.Account, session.Client, session.LoggedIn, session.Answered) =
+            (player.Id, extra is { AnswersHeard: not null } ? extra.ClientNumber : 0, clock.Now, null);
         player.Outbox.Reconnect(session.Client, players.ObjectsOf(player));
         player.DeviceCode = request.RCode;
         sessions.Enter(session);

@@ -7,7 +7,8 @@ namespace Zentor.Server.Lobby;
 public sealed class GetPlayerInfoHandler(Gate gate, Players players, PlayerRequests requests, Answers answers, ServerSettings settings)
     : IStreamingHandler<LobbySession, NetGetPlayerInfo, NetGetPlayerInfoAck>, ILobbyHandler
 {
-    public IEnumerable<NetGetPlayerInfoAck> Handle(LobbySession session, NetGetPlayerInfo request) => gate.Alone(() => Answer(session, request));
+    public IEnumerable<NetGetPlayerInfoAck> Handle(LobbySession session, NetGetPlayerInfo request) =>
+        gate.Alone(() => Answer(session, request));
 
     private NetGetPlayerInfoAck[] Answer(LobbySession session, NetGetPlayerInfo request)
     {
@@ -17,7 +18,9 @@ public sealed class GetPlayerInfoHandler(Gate gate, Players players, PlayerReque
         requests.Settle(player);
         player.Outbox.Clear();
         answers.Forget(session.Line);
-        MultiCoreObjectSync[] parts = [.. MultiCoreObjectSync.Split(player.Store, players.ObjectsOf(player).Select(player.Store.findCoreObject).OfType<CoreObject>().Select(item => item.Copy()), settings.PlayerInfoPart)];
+        MultiCoreObjectSync[] parts = [.. MultiCoreObjectSync.Split(
+            player.Store, players.ObjectsOf(player).Select(player.Store.findCoreObject).OfType<CoreObject>().Select(item => item.Copy()),
+            settings.PlayerInfoPart)];
         return [.. parts.Select((part, i) => new NetGetPlayerInfoAck(
             requests.Result(i < parts.Length - 1 ? RESULT.ERROR_WAIT_FOR_MORE : RESULT.SUCCEED), player.Id, part))];
     }

@@ -6,7 +6,8 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>A player's public profile, also that of an invented rival. The only request that may name another account.</summary>
-public sealed class GetPlayerViewHandler(AllDataSheet design, Players players, Rivals rivals, Arena arena, Leaderboards boards, Conditions conditions) : IPlayerHandler<NetGetPlayerView, NetGetPlayerViewAck>
+public sealed class GetPlayerViewHandler(AllDataSheet design, Players players, Rivals rivals, Arena arena,
+    Leaderboards boards, Conditions conditions) : IPlayerHandler<NetGetPlayerView, NetGetPlayerViewAck>
 {
     /// <summary>Numbers for the medals of an invented rival.</summary>
     private const int MedalsEach = 100;
@@ -46,7 +47,9 @@ public sealed class GetPlayerViewHandler(AllDataSheet design, Players players, R
         view.CareerTechPoint = (int)account.TechnologyCenter;
         view.CareerKill = (int)shown.Records[Record.Deed, (long)UnlockType.CatOneofCase.DestroryEnemy];
         view.CareerMileage = (int)shown.Records[Record.Mileage];
-        view.CareerPass = (int)shown.Records.Of(Record.StageWins).Where(stage => design.Stages.GetValueOrDefault(stage.Id) is not { DialogueID.Length: > 0 }).Sum(stage => stage.Value); // a story isn't flown
+        // A story isn't flown.
+        view.CareerPass = (int)shown.Records.Of(Record.StageWins)
+            .Where(stage => design.Stages.GetValueOrDefault(stage.Id) is not { DialogueID.Length: > 0 }).Sum(stage => stage.Value);
         view.CareerReputation = account.Reputation;
         view.BestUnlimitedReputation = (int)shown.Records[Record.BestEndless];
 
@@ -66,10 +69,12 @@ public sealed class GetPlayerViewHandler(AllDataSheet design, Players players, R
         var view = (PlayerView)New(new CoreID(PlayerView.Category, rival.Number));
         (view.PlayerID, view.PlayerName, view.ImageIndex) = (rival.Number, rival.Name, rival.Helmet);
         (view.Commission, view.PVPRank, view.Level) = (rival.Commission, strength, strength * 4 + chance.Next(4));
-        (view.CareerPass, view.CareerKill, view.CareerMileage) = (flights, flights * chance.Next(110, 135), flights * chance.Next(950, 1150));
+        (view.CareerPass, view.CareerKill, view.CareerMileage) = (flights, flights * chance.Next(110, 135),
+            flights * chance.Next(950, 1150));
         view.Reputation = view.CareerReputation = flights * chance.Next(1150, 1280);
         view.BestUnlimitedReputation = 900 + strength * chance.Next(330, 420);
-        (view.CareerAirplaneKind, view.CareerWingmans, view.CareerTechPoint) = (Math.Min(3 + strength * 2 / 3, 10), Math.Min(3 + strength * 3 / 4, 10), strength);
+        (view.CareerAirplaneKind, view.CareerWingmans, view.CareerTechPoint) = (Math.Min(3 + strength * 2 / 3, 10),
+            Math.Min(3 + strength * 3 / 4, 10), strength);
         (view.MedalGold, view.MedalSilver, view.MedalCopper) = (strength / 2, strength, strength + chance.Next(1, 4));
         return view;
     }
@@ -78,7 +83,8 @@ public sealed class GetPlayerViewHandler(AllDataSheet design, Players players, R
     private IEnumerable<AchievementEntity> MedalsOf(PlayerView view)
     {
         Random chance = Rivals.ChanceOf(view.PlayerID);
-        (long Id, Achievement Row)[] rows = [.. design.Achievement.Where(row => row.Value.Phase?.PD.Count > 0).Select(row => (row.Key, row.Value))];
+        (long Id, Achievement Row)[] rows = [.. design.Achievement.Where(row => row.Value.Phase?.PD.Count > 0)
+            .Select(row => (row.Key, row.Value))];
         chance.Shuffle(rows);
         foreach ((int i, (long id, Achievement row)) in rows.OrderByDescending(row => row.Row.Phase.PD.Count).Index())
         {

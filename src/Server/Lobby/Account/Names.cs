@@ -10,15 +10,19 @@ public sealed class Names(StateFile file, AllDataSheet design)
     /// <summary>In characters as people count them.</summary>
     private const int Longest = 16;
 
-    /// <summary>In UTF-16 units. A letter can bear thousands of accents, and an account with such a name no longer fits into a frame.</summary>
+    /// <summary>
+    /// In UTF-16 units. A letter can bear thousands of accents, and an account with such a name no longer fits into a frame.
+    /// </summary>
     private const int Largest = 8 * Longest;
 
     public bool IsValid(string name) =>
-        name.Length is > 0 and <= Largest && name == name.Trim() && new StringInfo(name).LengthInTextElements <= Longest && !name.Any(char.IsControl);
+        name.Length is > 0 and <= Largest && name == name.Trim()
+        && new StringInfo(name).LengthInTextElements <= Longest && !name.Any(char.IsControl);
 
     // SQLite knows the case of English letters alone.
     public bool IsFreeFor(Player player, string name) =>
-        !file.Query("SELECT Name FROM Accounts WHERE Name IS NOT NULL AND Id <> $0", row => row.GetString(0), player.Id).Contains(name, StringComparer.OrdinalIgnoreCase);
+        !file.Query("SELECT Name FROM Accounts WHERE Name IS NOT NULL AND Id <> $0", row => row.GetString(0), player.Id)
+            .Contains(name, StringComparer.OrdinalIgnoreCase);
 
     public void Change(Player player, string name)
     {

@@ -9,7 +9,8 @@ namespace Zentor.Server.Lobby;
 
 /// <summary>Gives a new player the first aircraft, pilots, items and money.</summary>
 public sealed class NewAccount(
-    Players players, Names names, Items items, Levels levels, Deeds deeds, Fleets fleets, SystemUnlocks systems, Mailbox mails, AllDataSheet design, ServerSettings settings, GameClock clock)
+    Players players, Names names, Items items, Levels levels, Deeds deeds, Fleets fleets,
+    SystemUnlocks systems, Mailbox mails, AllDataSheet design, ServerSettings settings, GameClock clock)
 {
     private const int Coins = 2_000;
     private const int Stones = 100;
@@ -18,7 +19,8 @@ public sealed class NewAccount(
     // Some of each item that players can use. More of them comes with the first letters.
     private static readonly (long Item, int Count)[] _supplies =
     [
-        (ZDefine.ITEM_BAR_FREE_SHOT, 3), (ZDefine.ITEM_ENERGY_CANISTER, 2), (ZDefine.ITEM_GOLD_GACHA_TICKET, 2), (ZDefine.ITEM_SILVER_GACHA_TICKET, 3),
+        (ZDefine.ITEM_BAR_FREE_SHOT, 3), (ZDefine.ITEM_ENERGY_CANISTER, 2),
+        (ZDefine.ITEM_GOLD_GACHA_TICKET, 2), (ZDefine.ITEM_SILVER_GACHA_TICKET, 3),
         (ZDefine.ITEM_COPPER_GACHA_TICKET, 5), (ZDefine.ITEM_RDRES_COMMON, 20), (ZDefine.ITEM_RDRES_RARE, 5), (ZDefine.ITEM_RDRES_EPIC, 2),
         (50300001, 5), (50910001, 5), (50920001, 10), (50920003, 5),
     ];
@@ -63,7 +65,8 @@ public sealed class NewAccount(
     /// <summary>Gives a player who skips the tutorial, or a part of it, all that it would have handed out and opened.</summary>
     public void EndTutorial(Player player)
     {
-        if (player.Records[Record.TutorialPilot] == 0 && design.GameConfigs?.TutorialWingman.FirstOrDefault(design.Wingmen.ContainsKey) is > 0 and var pilot)
+        if (player.Records[Record.TutorialPilot] == 0
+            && design.GameConfigs?.TutorialWingman.FirstOrDefault(design.Wingmen.ContainsKey) is > 0 and var pilot)
             items.AddPilot(player, player.Records[Record.TutorialPilot] = pilot);
         OpenSystems(player);
     }
@@ -89,7 +92,8 @@ public sealed class NewAccount(
                 items.AddSkill(player, skill);
         }
 
-        long[] helmets = [.. design.Items.Where(item => item.Value.Type == ItemType.Helmet).Select(item => item.Key).Order().Take(FirstHelmets)];
+        long[] helmets = [.. design.Items.Where(item => item.Value.Type == ItemType.Helmet)
+            .Select(item => item.Key).Order().Take(FirstHelmets)];
         account.HelmetsJData = JsonSerializer.Serialize(helmets);
         account.ImageIndex = helmets.FirstOrDefault();
     }

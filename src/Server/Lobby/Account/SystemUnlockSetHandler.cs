@@ -6,7 +6,8 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>Opens a part of the lobby. The client asks once it sees that the condition holds.</summary>
-public sealed class SystemUnlockSetHandler(AllDataSheet design, Conditions conditions, SystemUnlocks systems) : IPlayerHandler<NetSystemUnlockSet, NetSystemUnlockSetAck>
+public sealed class SystemUnlockSetHandler(AllDataSheet design, Conditions conditions, SystemUnlocks systems)
+    : IPlayerHandler<NetSystemUnlockSet, NetSystemUnlockSetAck>
 {
     public RESULT Handle(Player player, NetSystemUnlockSet request, ref NetSystemUnlockSetAck ack)
     {

@@ -24,8 +24,10 @@ public sealed class Transfers(StateFile file, Devices devices, GameClock clock)
     /// The running transfer of an account. One that ends later than a new one
     /// would was begun while the clock was ahead, and counts as over.
     /// </summary>
-    public Pending? PendingOf(long account) => file.Query("SELECT Code, Salt, Expires FROM Transfers WHERE Account = $0 AND Expires > $1 AND Expires <= $2 AND TakenBy IS NULL",
-        row => new Pending(row.GetFieldValue<byte[]>(0), row.GetFieldValue<byte[]>(1), (int)(row.GetInt64(2) - clock.Now)), account, clock.Now, clock.Now + LifeSeconds).SingleOrDefault();
+    public Pending? PendingOf(long account) =>
+        file.Query("SELECT Code, Salt, Expires FROM Transfers WHERE Account = $0 AND Expires > $1 AND Expires <= $2 AND TakenBy IS NULL",
+            row => new Pending(row.GetFieldValue<byte[]>(0), row.GetFieldValue<byte[]>(1), (int)(row.GetInt64(2) - clock.Now)),
+            account, clock.Now, clock.Now + LifeSeconds).SingleOrDefault();
 
     /// <summary>Begins a transfer and returns its code, or that of the running one.</summary>
     public string Begin(long account, string deviceCode)
@@ -34,7 +36,8 @@ public sealed class Transfers(StateFile file, Devices devices, GameClock clock)
             return running;
         byte[] salt = RandomNumberGenerator.GetBytes(16);
         string code = Secrets.TransferCode(deviceCode, salt);
-        file.Execute("REPLACE INTO Transfers(Code, Account, Salt, Expires) VALUES($0, $1, $2, $3)", Secrets.Hash(code), account, salt, clock.Now + LifeSeconds);
+        file.Execute("REPLACE INTO Transfers(Code, Account, Salt, Expires) VALUES($0, $1, $2, $3)",
+            Secrets.Hash(code), account, salt, clock.Now + LifeSeconds);
         return code;
     }
 
@@ -47,7 +50,9 @@ public sealed class Transfers(StateFile file, Devices devices, GameClock clock)
     {
         string plain = string.Concat(code.Where(letter => !char.IsWhiteSpace(letter))).ToUpperInvariant();
         byte[] hash = Secrets.Hash(plain), device = Secrets.Hash(deviceCode);
-        if (file.Value("SELECT Account FROM Transfers WHERE Code = $0 AND Expires > $1 AND Expires <= $2 AND (TakenBy IS NULL OR TakenBy = $3)", hash, clock.Now, clock.Now + LifeSeconds, device) is not long account)
+        if (file.Value(
+            "SELECT Account FROM Transfers WHERE Code = $0 AND Expires > $1 AND Expires <= $2 AND (TakenBy IS NULL OR TakenBy = $3)",
+            hash, clock.Now, clock.Now + LifeSeconds, device) is not long account)
             return 0;
         file.Execute("UPDATE Transfers SET TakenBy = $1 WHERE Code = $0", hash, device);
         devices.Move(account, device);

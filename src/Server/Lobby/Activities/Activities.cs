@@ -57,7 +57,8 @@ public sealed class Activities(AllDataSheet design, GameClock clock)
     }
 
     /// <summary>
-    /// The days around today on which an event stays open: the first one, and the one after the last. An event of all days begins anew each day.
+    /// The days around today on which an event stays open: the first one, and the one after the last.
+    /// An event of all days begins anew each day.
     /// </summary>
     private (long First, long Next) DaysInARow(Activity row)
     {

@@ -8,7 +8,8 @@ namespace Zentor.Server.Lobby;
 /// <summary>
 /// Rewards a watched advert: with energy, a limited number of times a day, or with the extra items of the last flight.
 /// </summary>
-public sealed class GetADRewardHandler(AllDataSheet design, Flights flights, Trades trades) : IPlayerHandler<NetGetAD_Reward, NetGetAD_RewardAck>
+public sealed class GetADRewardHandler(AllDataSheet design, Flights flights, Trades trades)
+    : IPlayerHandler<NetGetAD_Reward, NetGetAD_RewardAck>
 {
     public RESULT Handle(Player player, NetGetAD_Reward request, ref NetGetAD_RewardAck ack)
     {

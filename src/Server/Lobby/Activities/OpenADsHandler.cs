@@ -8,7 +8,11 @@ public sealed class OpenADsHandler(Activities activities) : IPlayerHandler<NetOp
 {
     public RESULT Handle(Player player, NetOpenADs request, ref NetOpenADsAck ack)
     {
-        ack = ack with { ActivityInfoList = [.. activities.Open().Where(activity => activity.Row.ADOrder > 0).Select(activity => new ActivityInfo(activity.Id, activity.SecondsLeft))] };
+        ack = ack with
+        {
+            ActivityInfoList = [.. activities.Open().Where(activity => activity.Row.ADOrder > 0)
+                .Select(activity => new ActivityInfo(activity.Id, activity.SecondsLeft))],
+        };
         return RESULT.SUCCEED;
     }
 }

@@ -10,7 +10,10 @@ public sealed class OpenActivitiesHandler(Activities activities) : IPlayerHandle
 
     public RESULT Handle(Player player, NetOpenActivities request, ref NetOpenActivitiesAck ack)
     {
-        ack = ack with { ActivityInfoList = [.. activities.Open().Select(activity => new ActivityInfo(activity.Id, activity.SecondsLeft))] };
+        ack = ack with
+        {
+            ActivityInfoList = [.. activities.Open().Select(activity => new ActivityInfo(activity.Id, activity.SecondsLeft))],
+        };
         return RESULT.SUCCEED;
     }
 }

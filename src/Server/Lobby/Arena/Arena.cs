@@ -134,7 +134,8 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
     /// </summary>
     public Place[] Masters(Player player, Term term) => term.IsRestDay
         ? Masters(player, term.Row, clock.Day - 1, 1, player.Records[Record.ArenaRestScore])
-        : Masters(player, term.Row, player.Records[Record.ArenaDay], player.Records[Record.ArenaDay] == clock.Day ? DayPassed : 1, MasterScoreOf(player, term.Row));
+        : Masters(player, term.Row, player.Records[Record.ArenaDay],
+            player.Records[Record.ArenaDay] == clock.Day ? DayPassed : 1, MasterScoreOf(player, term.Row));
 
     public static int OwnPlace(Place[] places) => places.FirstOrDefault(place => place.Rival is null)?.Rank ?? 0;
 
@@ -142,7 +143,8 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
     /// A rival's place in the player's group or among the best of the world. For rivals in other groups it is made up.
     /// </summary>
     public int PlaceOf(Player player, Rivals.Rival rival) =>
-        Group(player).Concat(Current() is { } term ? Masters(player, term) : []).FirstOrDefault(place => place.Rival?.Number == rival.Number)?.Rank
+        Group(player).Concat(Current() is { } term ? Masters(player, term) : [])
+                .FirstOrDefault(place => place.Rival?.Number == rival.Number)?.Rank
         ?? 1 + Rivals.ChanceOf(rival.Number, clock.Day).Next((int)Math.Max(design.GameConfigs.PVPGroupNum, 1));
 
     /// <summary>The rivals in the player's group.</summary>
@@ -150,13 +152,16 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
     {
         int rank = Math.Max(player.Account.PVPRank, 1), most = (int)Math.Max(design.GameConfigs.PVPGroupNum, 2) - 1;
         const int Spread = 2; // a few are stronger than the rank, a few weaker
-        int middle = Math.Min(rank, rivals.Strongest - Spread); // a player who rose faster than his aircraft improved would always be last at the top
-        return rivals.Pick(Rivals.ChanceOf(player.Id, player.Records[Record.ArenaTerm], rank), most, i => middle + i % (2 * Spread + 1) - Spread);
+        // A player who rose faster than his aircraft improved would always be last at the top.
+        int middle = Math.Min(rank, rivals.Strongest - Spread);
+        return rivals.Pick(Rivals.ChanceOf(player.Id, player.Records[Record.ArenaTerm], rank),
+            most, i => middle + i % (2 * Spread + 1) - Spread);
     }
 
     /// <summary>The result of the last finished day; null when there is none or its reward was taken.</summary>
     public static Outcome? OutcomeOf(Player player) => player.Records[Record.ArenaRankFrom] == 0 ? null : new Outcome(
-        player.Records[Record.ArenaOutcome], (int)player.Records[Record.ArenaRankFrom], (int)player.Records[Record.ArenaRankTo], (int)player.Records[Record.ArenaRise], (int)player.Records[Record.ArenaMaster]);
+        player.Records[Record.ArenaOutcome], (int)player.Records[Record.ArenaRankFrom], (int)player.Records[Record.ArenaRankTo],
+        (int)player.Records[Record.ArenaRise], (int)player.Records[Record.ArenaMaster]);
 
     /// <summary>Whether the day belongs to a finished term. Its reward then comes with the rest of that term's.</summary>
     public static bool IsOfPastTerm(Player player, Outcome day) => day.Term == player.Account.PVPExJoin;
@@ -177,7 +182,8 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
     private double DayPassed => SecondsToday / (double)GameClock.DaySeconds;
 
     private bool IsOpenTo(Player player) =>
-        !design.SystemUnlock.ContainsKey(ZDefine.SYSTEM_UNLOCK_ID_PVP) || player.Account.SystemUnlocks?.Any(open => open.ID == ZDefine.SYSTEM_UNLOCK_ID_PVP) == true;
+        !design.SystemUnlock.ContainsKey(ZDefine.SYSTEM_UNLOCK_ID_PVP)
+        || player.Account.SystemUnlocks?.Any(open => open.ID == ZDefine.SYSTEM_UNLOCK_ID_PVP) == true;
 
     private void CloseDay(Player player)
     {
@@ -193,7 +199,8 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
             long masterScore = MasterScoreOf(player, term);
             records[Record.ArenaMaster] = OwnPlace(Masters(player, term, records[Record.ArenaDay], 1, masterScore));
             records[Record.ArenaRestScore] = isShownToday ? masterScore : 0;
-            (records[Record.ArenaOutcome], records[Record.ArenaRankFrom], records[Record.ArenaRise]) = (account.PVPJoin, account.PVPRank, rise);
+            (records[Record.ArenaOutcome], records[Record.ArenaRankFrom], records[Record.ArenaRise]) =
+                (account.PVPJoin, account.PVPRank, rise);
             account.PVPRank = Math.Min(account.PVPRank + rise, Math.Max(term.RankID.Count, 1));
             records[Record.ArenaRankTo] = account.PVPRank;
         }
@@ -219,31 +226,39 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
     {
         Account account = player.Account;
         if (player.Records[Record.ArenaRaces] > 0)
-            (account.PVPExJoin, account.PVPExRank, account.PVPExReceiveRank) = ((int)account.PVPJoin, account.PVPRank, account.PVPReceiveRank);
+            (account.PVPExJoin, account.PVPExRank, account.PVPExReceiveRank) =
+                ((int)account.PVPJoin, account.PVPRank, account.PVPReceiveRank);
         (account.PVPJoin, account.PVPRank, account.PVPReceiveRank) = (0, 0, 0);
     }
 
     private Place[] Group(Player player, double passed) =>
-        player.Records[Record.ArenaRaces] == 0 ? [] : Sort(player, RivalsOf(player), player.Records[Record.ArenaDay], passed, GroupKeenness, player.Records[Record.ArenaScore]);
+        player.Records[Record.ArenaRaces] == 0 ? []
+            : Sort(player, RivalsOf(player), player.Records[Record.ArenaDay], passed, GroupKeenness, player.Records[Record.ArenaScore]);
 
     /// <summary>The player's points of the day in the world ranking; 0 below the top rank.</summary>
-    private static long MasterScoreOf(Player player, PVPSetting term) => player.Account.PVPRank >= term.RankID.Count ? player.Records[Record.ArenaScore] : 0;
+    private static long MasterScoreOf(Player player, PVPSetting term) =>
+        player.Account.PVPRank >= term.RankID.Count ? player.Records[Record.ArenaScore] : 0;
 
     /// <param name="ownScore">The player's points; who has none isn't listed.</param>
     private Place[] Masters(Player player, PVPSetting term, long day, double passed, long ownScore)
     {
-        int count = (int)term.PVPMasterRewardID.Select(id => design.LeaderboardReward.GetValueOrDefault(id)?.RangeType?.Ranking ?? 0).DefaultIfEmpty().Max();
+        int count = (int)term.PVPMasterRewardID.Select(id => design.LeaderboardReward.GetValueOrDefault(id)?.RangeType?.Ranking ?? 0)
+            .DefaultIfEmpty().Max();
         Rivals.Rival[] masters = rivals.Pick(Rivals.ChanceOf(player.Records[Record.ArenaTerm]), count, _ => rivals.Strongest);
         return Sort(player, masters, day, passed, keenness: 1, ownScore > 0 ? ownScore : null);
     }
 
     private Place[] Sort(Player player, Rivals.Rival[] others, long day, double passed, double keenness, long? ownScore)
     {
-        IEnumerable<Place> places = others.Select((rival, i) => new Place(0, PointsOf(rival, day, passed, keenness * (1 - i / (double)others.Length), player.Records[Record.ArenaMet, rival.Number]), rival));
+        IEnumerable<Place> places = others.Select((rival, i) => new Place(
+            0,
+            PointsOf(rival, day, passed, keenness * (1 - i / (double)others.Length), player.Records[Record.ArenaMet, rival.Number]),
+            rival));
         if (ownScore is { } score)
         {
             var own = new Place(0, (int)score, null);
-            places = score > 0 ? places.Prepend(own) : places.Append(own); // without a race today nobody is first, also while all still have 0
+            // Without a race today nobody is first, also while all still have 0.
+            places = score > 0 ? places.Prepend(own) : places.Append(own);
         }
 
         return [.. places.OrderByDescending(place => place.Score).Select((place, i) => place with { Rank = i + 1 })];

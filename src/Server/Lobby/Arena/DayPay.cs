@@ -16,9 +16,11 @@ public sealed class DayPay(AllDataSheet design, Arena arena, Trades trades)
         if (design.PVPSetting.GetValueOrDefault(day.Term) is not { } term)
             return ([], []);
         PVPRankSetting? rank = arena.RankOf(term, day.RankFrom);
-        long group = day.Rise switch { 2 => rank?.DailyRankingReward2LV, 1 => rank?.DailyRankingReward1LV, _ => rank?.DailyRankingReward } ?? 0;
+        long group =
+            day.Rise switch { 2 => rank?.DailyRankingReward2LV, 1 => rank?.DailyRankingReward1LV, _ => rank?.DailyRankingReward } ?? 0;
         long world = day.MasterPlace == 0 ? 0
-            : term.PVPMasterRewardID.Select(id => design.LeaderboardReward.GetValueOrDefault(id)).FirstOrDefault(row => row?.RangeType?.Ranking >= day.MasterPlace)?.RewardID ?? 0;
+            : term.PVPMasterRewardID.Select(id => design.LeaderboardReward.GetValueOrDefault(id))
+                .FirstOrDefault(row => row?.RangeType?.Ranking >= day.MasterPlace)?.RewardID ?? 0;
         return (trades.Give(player, group), trades.Give(player, world));
     }
 }

@@ -14,7 +14,8 @@ public sealed class FleetViews(AllDataSheet design)
     /// <summary>Empty for a player without a fleet.</summary>
     public string Of(Player player)
     {
-        if (player.All<FleetPVP>(player.Account.FleetPVP).FirstOrDefault() is not { } fleet || player.All<AirplaneEntity>(fleet.Leader).FirstOrDefault() is not { } leader)
+        if (player.All<FleetPVP>(player.Account.FleetPVP).FirstOrDefault() is not { } fleet
+            || player.All<AirplaneEntity>(fleet.Leader).FirstOrDefault() is not { } leader)
             return "";
         var view = new PVPPlayerView
         {
@@ -44,13 +45,17 @@ public sealed class FleetViews(AllDataSheet design)
         return ToText(new PVPPlayerView
         {
             Leader = fleet.Leader.PID, LSkin = SkinOf(fleet.Leader.PID), LPower = fleet.Leader.PS, LSpeed = fleet.Leader.SS,
-            LeaderEquipment = fleet.SpecialEquipmentID, LeaderS1 = fleet.SkillID.FirstOrDefault(), LeaderS2 = fleet.SkillID.ElementAtOrDefault(1),
+            LeaderEquipment = fleet.SpecialEquipmentID,
+            LeaderS1 = fleet.SkillID.FirstOrDefault(), LeaderS2 = fleet.SkillID.ElementAtOrDefault(1),
             Wingmans = { fleet.Wingmans.Select(ToView) }, Supports = { fleet.Supports.Select(ToView) },
         });
     }
 
     private PVPWingmanGroup ToView(AIPlane plane) =>
-        new() { Airplane = plane.PID, Skin = SkinOf(plane.PID), Wingman = plane.WID, WingmanLv = plane.WLV, Power = plane.PS, Speed = plane.SS };
+        new()
+        {
+            Airplane = plane.PID, Skin = SkinOf(plane.PID), Wingman = plane.WID, WingmanLv = plane.WLV, Power = plane.PS, Speed = plane.SS,
+        };
 
     private long SkinOf(long aircraft) => design.Airplanes.GetValueOrDefault(aircraft)?.SkinID.FirstOrDefault() ?? 0;
 

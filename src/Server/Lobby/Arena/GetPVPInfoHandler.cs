@@ -4,7 +4,8 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-public sealed class GetPVPInfoHandler(Arena arena, Trades trades, ElitePasses passes, GameClock clock) : IPlayerHandler<NetPVPInfo, NetPVPInfoAck>
+public sealed class GetPVPInfoHandler(Arena arena, Trades trades, ElitePasses passes, GameClock clock)
+    : IPlayerHandler<NetPVPInfo, NetPVPInfoAck>
 {
     public void Prepare(Player player) => arena.Enter(player);
 
@@ -15,7 +16,8 @@ public sealed class GetPVPInfoHandler(Arena arena, Trades trades, ElitePasses pa
         bool hasPastTerm = account.PVPExJoin != 0;
         ack = ack with
         {
-            YesterdayStarRewards = [.. Arena.TakeChests(player).Select(left => new IDtoRewardItems(left.Chest, trades.Give(player, left.Reward)))],
+            YesterdayStarRewards = [.. Arena.TakeChests(player)
+                .Select(left => new IDtoRewardItems(left.Chest, trades.Give(player, left.Reward)))],
             HasExpiredReward = hasPastTerm,
             HasDailyReward = Arena.OutcomeOf(player) is { } day && !Arena.IsOfPastTerm(player, day),
         };
@@ -41,5 +43,6 @@ public sealed class GetPVPInfoHandler(Arena arena, Trades trades, ElitePasses pa
 
     private SPVPInfo ToWire(Player player, Arena.Place place) => place.Rival is { } rival
         ? new SPVPInfo(rival.Number, rival.Name, place.Score, place.Rank, rival.Helmet, rival.Commission, false)
-        : new SPVPInfo(player.Id, player.Account.PlayerName, place.Score, place.Rank, player.Account.ImageIndex, player.Account.Commission, passes.OwnsSeason(player));
+        : new SPVPInfo(player.Id, player.Account.PlayerName, place.Score, place.Rank,
+            player.Account.ImageIndex, player.Account.Commission, passes.OwnsSeason(player));
 }

@@ -6,7 +6,8 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>Gives the rewards left from a finished term: for its last day, and the chests of the ranks reached.</summary>
-public sealed class PVPExpiredRewardHandler(AllDataSheet design, Arena arena, DayPay pay, Trades trades) : IPlayerHandler<NetPVPExpiredReward, NetPVPExpiredRewardAck>
+public sealed class PVPExpiredRewardHandler(AllDataSheet design, Arena arena, DayPay pay, Trades trades)
+    : IPlayerHandler<NetPVPExpiredReward, NetPVPExpiredRewardAck>
 {
     public void Prepare(Player player) => arena.Enter(player);
 
@@ -20,7 +21,11 @@ public sealed class PVPExpiredRewardHandler(AllDataSheet design, Arena arena, Da
         if (Arena.OutcomeOf(player) is { } day && Arena.IsOfPastTerm(player, day))
         {
             (RewardItem[] group, RewardItem[] world) = pay.Take(player, day);
-            ack = ack with { RankFrom = day.RankFrom, RankTo = day.RankTo, MasterRank = day.MasterPlace, RewardDiff = day.Rise, DailyRankRewards = group, MasterRewards = world };
+            ack = ack with
+            {
+                RankFrom = day.RankFrom, RankTo = day.RankTo, MasterRank = day.MasterPlace, RewardDiff = day.Rise,
+                DailyRankRewards = group, MasterRewards = world,
+            };
         }
 
         var chests = new List<IDtoRewardItems>();

@@ -14,7 +14,8 @@ public sealed class PVPStarRewardHandler(Arena arena, Trades trades) : IPlayerHa
         Account account = player.Account;
         if (arena.Current() is not { } term || arena.RankOf(term.Row, account.PVPRank) is not { } rank)
             return RESULT.ERROR_PVP_RANK_ID_NOT_FOUND;
-        if (request.RewardIDX < 0 || request.RewardIDX >= rank.StarReward.Count || account.PVPStar < rank.StarReward[request.RewardIDX].Star)
+        if (request.RewardIDX < 0 || request.RewardIDX >= rank.StarReward.Count
+            || account.PVPStar < rank.StarReward[request.RewardIDX].Star)
             return RESULT.ERROR_PVP_REWARD_ID_NOT_FOUND;
         int[] taken = Errands.Numbers(account.PVPStarReceive);
         if (taken.ElementAtOrDefault(request.RewardIDX) == 1)

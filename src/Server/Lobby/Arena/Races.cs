@@ -23,7 +23,9 @@ public sealed class Races(StateFile file, Players players)
     /// <summary>Rivals in a race that are stronger than the player, real ones among them, if the group has that many.</summary>
     private const int Stronger = 3;
 
-    /// <summary>Pilots in one race, the player among them, that may wear the same helmet, if there are other rivals of similar might.</summary>
+    /// <summary>
+    /// Pilots in one race, the player among them, that may wear the same helmet, if there are other rivals of similar might.
+    /// </summary>
     private const int Alike = 2;
 
     /// <summary>Recorded flights out of which each rival gets one.</summary>
@@ -44,7 +46,8 @@ public sealed class Races(StateFile file, Players players)
     {
         var field = new List<SPVPGameData>();
         int ahead = 0;
-        foreach ((long id, string trace) in file.Query("SELECT Account, Trace FROM Races WHERE Stage = $0 AND Account <> $1 GROUP BY Account ORDER BY random() LIMIT $2",
+        foreach ((long id, string trace) in file.Query(
+            "SELECT Account, Trace FROM Races WHERE Stage = $0 AND Account <> $1 GROUP BY Account ORDER BY random() LIMIT $2",
             row => (row.GetInt64(0), row.GetString(1)), stage, player.Id, Math.Min(Guests, count)))
             if (players.Find(id) is { Account: { } account } guest)
             {
@@ -55,12 +58,15 @@ public sealed class Races(StateFile file, Players players)
         Rivals.Rival[] byMight = [.. group.OrderByDescending(rival => rival.Might)];
         int left = Math.Min(count - field.Count, byMight.Length);
         int from = Math.Clamp(byMight.Count(rival => rival.Might > might) - Math.Max(Stronger - ahead, 0), 0, byMight.Length - left);
-        var own = file.Value("SELECT Trace FROM Races WHERE Stage = $0 AND Account = $1 AND Id < (SELECT max(Id) FROM Races WHERE Stage = $0 AND Account = $1) ORDER BY random()", stage, player.Id) as string; // never the last one, which the player still remembers
+        // Never the last one, which the player still remembers.
+        var own = file.Value("SELECT Trace FROM Races WHERE Stage = $0 AND Account = $1 AND Id < (SELECT max(Id) FROM Races WHERE Stage = $0 AND Account = $1) ORDER BY random()", stage, player.Id) as string;
         var traces = TracesOf(stage).ToList();
-        foreach (Rivals.Rival rival in Nearest(byMight, from, left, [player.Account.ImageIndex, .. field.Select(guest => guest.ImageIndex)]))
+        foreach (Rivals.Rival rival in Nearest(byMight, from, left,
+            [player.Account.ImageIndex, .. field.Select(guest => guest.ImageIndex)]))
         {
             bool fliesAsPlayer = own is not null && rival.Might <= might;
-            field.Add(new SPVPGameData(rival.Number, rival.Name, rival.Helmet, rival.Commission, fliesAsPlayer ? own! : Take(traces, rival.Might)));
+            field.Add(new SPVPGameData(rival.Number, rival.Name, rival.Helmet,
+                rival.Commission, fliesAsPlayer ? own! : Take(traces, rival.Might)));
             own = fliesAsPlayer ? null : own;
         }
 
@@ -71,12 +77,15 @@ public sealed class Races(StateFile file, Players players)
 
     public static long MightOf(FleetPVP fleet) => fleet.LPower + Errands.Numbers(fleet.PowerList).Sum(power => (long)power);
 
-    /// <summary>Takes rivals from a place on. A rival whose helmet too many others wear is replaced by the next one on either side.</summary>
+    /// <summary>
+    /// Takes rivals from a place on. A rival whose helmet too many others wear is replaced by the next one on either side.
+    /// </summary>
     /// <param name="worn">Helmets of the player and of real rivals.</param>
     private static IEnumerable<Rivals.Rival> Nearest(Rivals.Rival[] byMight, int from, int count, long[] worn) => byMight
         .Select((rival, i) => (Rival: rival, Far: Math.Max(Math.Max(from - i, i - (from + count - 1)), 0)))
         .GroupBy(one => one.Rival.Helmet)
-        .SelectMany(same => same.OrderBy(one => one.Far).Select((one, turn) => (one.Rival, one.Far, IsOneTooMany: turn + worn.Count(helmet => helmet == same.Key) >= Alike)))
+        .SelectMany(same => same.OrderBy(one => one.Far)
+            .Select((one, turn) => (one.Rival, one.Far, IsOneTooMany: turn + worn.Count(helmet => helmet == same.Key) >= Alike)))
         .OrderBy(one => one.IsOneTooMany).ThenBy(one => one.Far).Take(count).Select(one => one.Rival);
 
     /// <summary>

@@ -14,7 +14,8 @@ public sealed class Rivals(AllDataSheet design)
     private const int NumbersEach = 10_000;
 
     /// <summary>Fleets by strength, the weakest first.</summary>
-    private readonly PVPAIData[][] _fleets = [.. design.PVPAIData.Values.GroupBy(fleet => fleet.CommissionID).OrderBy(rank => rank.Key).Select(rank => rank.ToArray())];
+    private readonly PVPAIData[][] _fleets = [.. design.PVPAIData.Values.GroupBy(fleet => fleet.CommissionID)
+        .OrderBy(rank => rank.Key).Select(rank => rank.ToArray())];
 
     /// <param name="Strength">From 1.</param>
     /// <param name="Name">The number of a row: each client shows it in its own language.</param>
@@ -61,6 +62,7 @@ public sealed class Rivals(AllDataSheet design)
         PVPAIData[] fleets = _fleets[strength - 1];
         PVPAIData fleet = fleets[name % fleets.Length];
         long helmet = config.PVPAIHelmet.Count == 0 ? 0 : config.PVPAIHelmet[name / config.PVPAIHelmet.Count % config.PVPAIHelmet.Count];
-        return new Rival(First + strength * (long)NumbersEach + name, strength, $"{config.PVPGeneralAINameID.StartID + name}", helmet, fleet.CommissionID, fleet);
+        return new Rival(First + strength * (long)NumbersEach + name, strength,
+            $"{config.PVPGeneralAINameID.StartID + name}", helmet, fleet.CommissionID, fleet);
     }
 }

@@ -6,20 +6,25 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>Decides whether a stage is open, what a flight costs, and what a won one brings.</summary>
-public sealed class Flights(AllDataSheet design, Conditions conditions, Activities activities, Trades trades, Items items, Levels levels, Deeds deeds, Leaderboards leaderboards, Tryouts tryouts)
+public sealed class Flights(AllDataSheet design, Conditions conditions, Activities activities,
+    Trades trades, Items items, Levels levels, Deeds deeds, Leaderboards leaderboards, Tryouts tryouts)
 {
     private const int Grades = 3;
 
     /// <summary>Counts that the client sends in the head of the request, besides the score.</summary>
-    public sealed record Report(int FoundGold = 0, int QTESucceedTimes = 0, int ContinueTimes = 0, int KillBossCount = 0, int SurvivedSeconds = 0, int TotalDamage = 0);
+    public sealed record Report(int FoundGold = 0, int QTESucceedTimes = 0,
+        int ContinueTimes = 0, int KillBossCount = 0, int SurvivedSeconds = 0, int TotalDamage = 0);
 
-    public sealed record Result(int Prestige, double PrestigeBonus, int TotalPrestige, int TotalRanking, int PlayerExp, int WingmanExp, int DropCoin,
+    public sealed record Result(
+        int Prestige, double PrestigeBonus, int TotalPrestige, int TotalRanking, int PlayerExp, int WingmanExp, int DropCoin,
         RewardItem[] Stage, RewardItem[] First, RewardItem[] Best, RewardItem[] Bonus, RewardItem[] Advert);
 
     public bool IsOpen(Player player, long id) =>
         design.Stages.GetValueOrDefault(id) is { } stage && activities.HasStage(id) != false && conditions.Hold(player, stage.UnlockID);
 
-    /// <summary>Why a stage isn't open: its event has closed, perhaps while the player still chose a fleet, or it was never unlocked.</summary>
+    /// <summary>
+    /// Why a stage isn't open: its event has closed, perhaps while the player still chose a fleet, or it was never unlocked.
+    /// </summary>
     public RESULT WhyClosed(long id) => activities.HasStage(id) == false ? RESULT.ERROR_ACTIVITY_CLOSE : RESULT.ERROR_NO_UNLOCK;
 
     /// <summary>The player's best grade in a stage: 0 is an S. Wins from before grades were stored count as an A.</summary>
@@ -27,21 +32,24 @@ public sealed class Flights(AllDataSheet design, Conditions conditions, Activiti
         player.Records[Record.StageS, id] > 0 ? 0 : player.Records[Record.StageGrade, id] is > 0 and var grade ? (int)grade - 1 : 1;
 
     /// <summary>Rewards of one won flight. The account has been checked before.</summary>
-    public Result Win(Player player, long id, IReadOnlyList<CoreID>? pilots, IReadOnlyList<CoreID>? leader, int reputation, int[] grades, int kills, int mileage, Report report)
+    public Result Win(Player player, long id, IReadOnlyList<CoreID>? pilots,
+        IReadOnlyList<CoreID>? leader, int reputation, int[] grades, int kills, int mileage, Report report)
     {
         Stage stage = design.Stages[id];
         Pay(player, stage);
         if (stage.GameMode == GameMode.TryOut && !tryouts.Waits(player, id))
             return new Result(0, 0, 0, 0, 0, 0, 0, [], [], [], [], []);
         int ranking = (int)Math.Round(grades.Sum() / (double)Grades);
-        bool isFirst = player.Records[Record.StageWins, id] == 0, isBest = ranking == (int)StageGrade.S && player.Records[Record.StageS, id] == 0;
+        bool isFirst = player.Records[Record.StageWins, id] == 0,
+            isBest = ranking == (int)StageGrade.S && player.Records[Record.StageS, id] == 0;
 
         player.Records[Record.StageWins, id]++;
         if (player.Records[Record.StageGrade, id] is var before && (before == 0 || ranking + 1 < before))
             player.Records[Record.StageGrade, id] = ranking + 1;
         if (isBest)
             player.Records[Record.StageS, id] = 1;
-        RewardItem[] rewards = [.. trades.Give(player, stage.StageReward), .. stage.GameMode == GameMode.TryOut ? tryouts.Finish(player, id) : []];
+        RewardItem[] rewards =
+            [.. trades.Give(player, stage.StageReward), .. stage.GameMode == GameMode.TryOut ? tryouts.Finish(player, id) : []];
         RewardItem[] first = isFirst ? trades.Give(player, stage.FirstReward) : [];
         RewardItem[] best = isBest ? trades.Give(player, stage.SReward) : [];
         RewardItem[] bonus = TakeBonus(player, stage);
@@ -50,12 +58,14 @@ public sealed class Flights(AllDataSheet design, Conditions conditions, Activiti
         int coins = Stage.WorthOf(report.FoundGold, stage.CoinValue, stage.CoinMax);
         if (coins > 0)
             trades.Give(player, [Items.Reward(ZDefine.ITEM_COIN, coins)]);
-        double share = stage.GameMode == GameMode.TryOut ? 0 : SkinBonus(player, leader); // a test flight's aircraft is lent, its skin brings nothing
+        // A test flight's aircraft is lent, its skin brings nothing.
+        double share = stage.GameMode == GameMode.TryOut ? 0 : SkinBonus(player, leader);
         int total = Reputation(player, id, reputation, share);
         levels.AddPlayerExp(player, (int)stage.PlayerExp);
         AddPilotExp(player, pilots, (int)stage.WingmanExp);
         Count(player, stage, kills, mileage, total, report);
-        return new Result(reputation, share, total, ranking, (int)stage.PlayerExp, (int)stage.WingmanExp, coins, rewards, first, best, bonus, advert);
+        return new Result(reputation, share, total, ranking, (int)stage.PlayerExp,
+            (int)stage.WingmanExp, coins, rewards, first, best, bonus, advert);
     }
 
     /// <summary>Finishes a story stage, which is only listened to. The reward comes with the first time.</summary>
@@ -68,20 +78,24 @@ public sealed class Flights(AllDataSheet design, Conditions conditions, Activiti
     }
 
     /// <summary>Several runs without flying, for a ticket each.</summary>
-    public (Result Result, IDtoRewardItems[] Runs) Sweep(Player player, long id, IReadOnlyList<CoreID>? pilots, IReadOnlyList<CoreID>? leader, int runs)
+    public (Result Result, IDtoRewardItems[] Runs) Sweep(
+        Player player, long id, IReadOnlyList<CoreID>? pilots, IReadOnlyList<CoreID>? leader, int runs)
     {
         Stage stage = design.Stages[id];
         int reputation = (int)stage.DirectWin.Main * runs;
         double share = SkinBonus(player, leader);
-        IDtoRewardItems[] rewards = [.. Enumerable.Range(0, runs).Select(_ => new IDtoRewardItems(id, trades.Give(player, stage.StageReward)))];
-        RewardItem[] bonus = [.. Enumerable.Range(0, runs).SelectMany(_ => TakeBonus(player, stage))]; // as many as that many flights would have found
+        IDtoRewardItems[] rewards = [.. Enumerable.Range(0, runs)
+            .Select(_ => new IDtoRewardItems(id, trades.Give(player, stage.StageReward)))];
+        // As many as that many flights would have found.
+        RewardItem[] bonus = [.. Enumerable.Range(0, runs).SelectMany(_ => TakeBonus(player, stage))];
         player.Records[Record.StageWins, id] += runs;
         player.Records[Record.Mileage] += HasGoal(stage) ? (long)stage.Milage * runs : 0; // a profile shows both figures side by side
         int total = Reputation(player, id, reputation, share);
         levels.AddPlayerExp(player, (int)stage.PlayerExp * runs);
         AddPilotExp(player, pilots, (int)stage.WingmanExp * runs);
         deeds.Add(player, stage.SeasonMissionCondition, runs);
-        return (new Result(reputation, share, total, (int)StageGrade.S, (int)stage.PlayerExp * runs, (int)stage.WingmanExp * runs, 0, [], [], [], bonus, Offer(player, stage.ADReward)), rewards);
+        return (new Result(reputation, share, total, (int)StageGrade.S, (int)stage.PlayerExp * runs,
+            (int)stage.WingmanExp * runs, 0, [], [], [], bonus, Offer(player, stage.ADReward)), rewards);
     }
 
     /// <summary>Takes the reward that the battle's advert offers; none when there is no offer.</summary>
@@ -119,7 +133,8 @@ public sealed class Flights(AllDataSheet design, Conditions conditions, Activiti
 
     private RewardItem[] TakeBonus(Player player, Stage stage)
     {
-        if (stage.ExtraReward == 0 || design.StageGroups.GetValueOrDefault(stage.GroupID) is not { } group || player.Records[Record.GroupRewards, stage.GroupID] >= group.ExtraRewardNumber)
+        if (stage.ExtraReward == 0 || design.StageGroups.GetValueOrDefault(stage.GroupID) is not { } group
+            || player.Records[Record.GroupRewards, stage.GroupID] >= group.ExtraRewardNumber)
             return [];
         player.Records[Record.GroupRewards, stage.GroupID]++;
         return trades.Give(player, stage.ExtraReward);
@@ -136,9 +151,11 @@ public sealed class Flights(AllDataSheet design, Conditions conditions, Activiti
     /// <summary>All owned skins of the leader's model add up.</summary>
     private double SkinBonus(Player player, IReadOnlyList<CoreID>? leader)
     {
-        if (leader is not [var first, ..] || player.Find<AirplaneEntity>(first.ID) is not { } aircraft || design.Airplanes.GetValueOrDefault(aircraft.Template) is not { } row)
+        if (leader is not [var first, ..] || player.Find<AirplaneEntity>(first.ID) is not { } aircraft
+            || design.Airplanes.GetValueOrDefault(aircraft.Template) is not { } row)
             return 0;
-        return row.SkinID.Where(skin => player.Account.SkinBackpack?.Any(owned => owned.ID == skin) == true).Sum(skin => design.AirplaneSkins.GetValueOrDefault(skin)?.ReputationBonus ?? 0);
+        return row.SkinID.Where(skin => player.Account.SkinBackpack?.Any(owned => owned.ID == skin) == true)
+            .Sum(skin => design.AirplaneSkins.GetValueOrDefault(skin)?.ReputationBonus ?? 0);
     }
 
     private void AddPilotExp(Player player, IReadOnlyList<CoreID>? pilots, int exp)

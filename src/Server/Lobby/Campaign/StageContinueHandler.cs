@@ -6,7 +6,8 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>Lets a fleet that was shot down fly on. The stage sets the price of the first, second … time.</summary>
-public sealed class StageContinueHandler(AllDataSheet design, Items items, Deeds deeds) : IPlayerHandler<NetStageContinue, NetStageContinueAck>
+public sealed class StageContinueHandler(AllDataSheet design, Items items, Deeds deeds)
+    : IPlayerHandler<NetStageContinue, NetStageContinueAck>
 {
     public RESULT Handle(Player player, NetStageContinue request, ref NetStageContinueAck ack)
     {

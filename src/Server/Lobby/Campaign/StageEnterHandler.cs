@@ -9,7 +9,8 @@ namespace Zentor.Server.Lobby;
 /// Begins a flight. Checks that the player can pay, but takes the price only with the result: a lost flight isn't reported and
 /// costs nothing. Only a stage that was entered can be won.
 /// </summary>
-public sealed class StageEnterHandler(AllDataSheet design, Flights flights, Fleets fleets, Trades trades) : IPlayerHandler<NetStageEnter, NetStageEnterAck>
+public sealed class StageEnterHandler(AllDataSheet design, Flights flights, Fleets fleets, Trades trades)
+    : IPlayerHandler<NetStageEnter, NetStageEnterAck>
 {
     public RESULT Handle(Player player, NetStageEnter request, ref NetStageEnterAck ack)
     {
@@ -17,7 +18,8 @@ public sealed class StageEnterHandler(AllDataSheet design, Flights flights, Flee
             return RESULT.ERROR_DATA_NOT_EXIST;
         if (stage.GameMode == GameMode.Pvp || !flights.IsOpen(player, request.StageID))
             return flights.WhyClosed(request.StageID);
-        if (stage.GameMode != GameMode.TryOut && !Fleets.HasLeader(player, fleets.Find(player, request.FleetType, request.FleetIndex)?.Leader))
+        if (stage.GameMode != GameMode.TryOut
+            && !Fleets.HasLeader(player, fleets.Find(player, request.FleetType, request.FleetIndex)?.Leader))
             return RESULT.ERROR_INVALID_ENTITY;
         Dictionary<long, int>? cost = trades.CostOf(stage.StageCost);
         if (!trades.CanPay(player, cost))

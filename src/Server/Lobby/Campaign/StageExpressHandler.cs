@@ -6,7 +6,8 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>Sweeps a stage that was won with the highest grade before: a ticket and the price of a flight for each run.</summary>
-public sealed class StageExpressHandler(AllDataSheet design, Flights flights, Fleets fleets, Trades trades) : IPlayerHandler<NetStageExpress, NetStageExpressAck>
+public sealed class StageExpressHandler(AllDataSheet design, Flights flights, Fleets fleets, Trades trades)
+    : IPlayerHandler<NetStageExpress, NetStageExpressAck>
 {
     private const int MostRuns = 10;
 
@@ -14,7 +15,8 @@ public sealed class StageExpressHandler(AllDataSheet design, Flights flights, Fl
     {
         if (request.ItemCount is < 1 or > MostRuns)
             return RESULT.ERROR_OUT_OF_RANGE;
-        if (design.Stages.GetValueOrDefault(request.StageID) is not { DirectWin.CatCase: DirectWinType.CatOneofCase.Main } stage || player.Records[Record.StageS, request.StageID] == 0)
+        if (design.Stages.GetValueOrDefault(request.StageID) is not { DirectWin.CatCase: DirectWinType.CatOneofCase.Main } stage
+            || player.Records[Record.StageS, request.StageID] == 0)
             return RESULT.ERROR_NOT_QUALIFIED;
         if (!flights.IsOpen(player, request.StageID))
             return flights.WhyClosed(request.StageID);
@@ -26,8 +28,10 @@ public sealed class StageExpressHandler(AllDataSheet design, Flights flights, Fl
 
         trades.Pay(player, cost!);
         Fleet? fleet = fleets.Find(player, request.FleetType, request.FleetIndex);
-        (Flights.Result result, IDtoRewardItems[] runs) = flights.Sweep(player, request.StageID, fleet?.WingmanList, fleet?.Leader, request.ItemCount);
-        ack = new NetStageExpressAck(default, result.Prestige, result.PrestigeBonus, result.TotalPrestige, result.TotalRanking, result.PlayerExp, result.WingmanExp,
+        (Flights.Result result, IDtoRewardItems[] runs) = flights.Sweep(player, request.StageID,
+            fleet?.WingmanList, fleet?.Leader, request.ItemCount);
+        ack = new NetStageExpressAck(default, result.Prestige, result.PrestigeBonus,
+            result.TotalPrestige, result.TotalRanking, result.PlayerExp, result.WingmanExp,
             runs, result.Bonus, result.Advert, default);
         return RESULT.SUCCEED;
     }

@@ -15,7 +15,8 @@ public sealed class Tryouts(AllDataSheet design, Trades trades, GameClock clock,
         if (come < 1)
             return;
         // The numbers are the design ids: the client hands the first one on to the battle.
-        long[] rows = [.. design.StageTryout.Where(row => row.Value.RewardID != 0).Select(row => row.Key)]; // rows without a reward are lent by other parts of the game
+        // Rows without a reward are lent by other parts of the game.
+        long[] rows = [.. design.StageTryout.Where(row => row.Value.RewardID != 0).Select(row => row.Key)];
         if (rows.Length == 0)
             return;
         List<CoreID> waiting = [.. account.TryoutIDs ?? []];
@@ -26,7 +27,8 @@ public sealed class Tryouts(AllDataSheet design, Trades trades, GameClock clock,
         account.TryoutStartTs = clock.Now - (clock.Now - account.TryoutStartTs) % wait;
     }
 
-    public bool Waits(Player player, long stage) => player.Account.TryoutIDs?.Any(id => design.StageTryout.GetValueOrDefault(id.ID)?.StageID == stage) == true;
+    public bool Waits(Player player, long stage) =>
+        player.Account.TryoutIDs?.Any(id => design.StageTryout.GetValueOrDefault(id.ID)?.StageID == stage) == true;
 
     /// <summary>The team has landed: the try-out of this stage is used up and paid for.</summary>
     public RewardItem[] Finish(Player player, long stage)

@@ -5,7 +5,8 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>Sends a team on an errand. Aircraft and pilots can be on only one at once.</summary>
-public sealed class AcceptDispatchMissionHandler(AllDataSheet design, Errands errands, GameClock clock) : IPlayerHandler<NetAcceptDispatchMission, NetAcceptDispatchMissionAck>
+public sealed class AcceptDispatchMissionHandler(AllDataSheet design, Errands errands, GameClock clock)
+    : IPlayerHandler<NetAcceptDispatchMission, NetAcceptDispatchMissionAck>
 {
     public RESULT Handle(Player player, NetAcceptDispatchMission request, ref NetAcceptDispatchMissionAck ack)
     {
@@ -15,9 +16,11 @@ public sealed class AcceptDispatchMissionHandler(AllDataSheet design, Errands er
         if (errands.StatusOf(mission) != eDispatchStatus.eDispatchStatus_Standby)
             return RESULT.ERROR_PROCEDURE;
         AirplaneEntity[] aircraft = [.. request.AirplaneList.Distinct().Select(player.Find<AirplaneEntity>).OfType<AirplaneEntity>()];
-        WingmanEntity[] pilots = [.. request.WingmanList.Distinct().Select(player.Find<WingmanEntity>).OfType<WingmanEntity>().Where(pilot => pilot.Star > 0)];
+        WingmanEntity[] pilots = [.. request.WingmanList.Distinct()
+            .Select(player.Find<WingmanEntity>).OfType<WingmanEntity>().Where(pilot => pilot.Star > 0)];
         Dispatch errand = design.Dispatch[mission.Template];
-        if (aircraft.Length != errand.Number || pilots.Length != errand.Number || request.AirplaneList.Length != errand.Number || request.WingmanList.Length != errand.Number)
+        if (aircraft.Length != errand.Number || pilots.Length != errand.Number
+            || request.AirplaneList.Length != errand.Number || request.WingmanList.Length != errand.Number)
             return RESULT.ERROR_INVALID_ENTITY;
         HashSet<long> busy = Errands.Crews(player);
         if (busy.Overlaps(request.AirplaneList) || busy.Overlaps(request.WingmanList))

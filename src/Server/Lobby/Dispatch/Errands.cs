@@ -27,10 +27,12 @@ public sealed class Errands(AllDataSheet design, GameClock clock, Random random)
 
     /// <summary>The numbers of all aircraft and pilots on errands.</summary>
     public static HashSet<long> Crews(Player player) =>
-        [.. player.All<DispatchEntity>(player.Account.DispatchBackpack).SelectMany(one => (one.OnDutyAirplane ?? []).Concat(one.OnDutyWingman ?? [])).Select(id => id.ID)];
+        [.. player.All<DispatchEntity>(player.Account.DispatchBackpack)
+            .SelectMany(one => (one.OnDutyAirplane ?? []).Concat(one.OnDutyWingman ?? [])).Select(id => id.ID)];
 
     /// <summary>Replaces an errand by another one. No two on offer have the same row, by which the window tells them apart.</summary>
-    public void Renew(Player player, DispatchEntity mission) => Renew(player, mission, player.All<DispatchEntity>(player.Account.DispatchBackpack));
+    public void Renew(Player player, DispatchEntity mission) =>
+        Renew(player, mission, player.All<DispatchEntity>(player.Account.DispatchBackpack));
 
     private void Renew(Player player, DispatchEntity mission, IEnumerable<DispatchEntity> offered)
     {
@@ -38,7 +40,8 @@ public sealed class Errands(AllDataSheet design, GameClock clock, Random random)
         long[] others = [.. design.Dispatch.Keys.Where(row => !present.Contains(row))];
         if (others.Length == 0)
             others = [.. design.Dispatch.Keys];
-        long[] fitting = [.. others.Where(row => design.Dispatch[row].PlayerLV is not { Max: > 0 } level || (player.Account.Level >= level.Min && player.Account.Level <= level.Max))];
+        long[] fitting = [.. others.Where(row => design.Dispatch[row].PlayerLV is not { Max: > 0 } level
+            || (player.Account.Level >= level.Min && player.Account.Level <= level.Max))];
         if (fitting.Length == 0)
             fitting = others;
         mission.Template = fitting[random.Next(fitting.Length)];
@@ -55,9 +58,11 @@ public sealed class Errands(AllDataSheet design, GameClock clock, Random random)
         : mission.Finish_TS > clock.Now ? eDispatchStatus.eDispatchStatus_Countdown
         : eDispatchStatus.eDispatchStatus_CanReport;
 
-    public static int[] Numbers(string list) => [.. list.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(number => int.Parse(number, CultureInfo.InvariantCulture))];
+    public static int[] Numbers(string list) =>
+        [.. list.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(number => int.Parse(number, CultureInfo.InvariantCulture))];
 
-    public bool HasLuck(DispatchEntity mission, AirplaneEntity[] aircraft, WingmanEntity[] pilots) => random.NextDouble() < ChanceOf(mission, aircraft, pilots);
+    public bool HasLuck(DispatchEntity mission, AirplaneEntity[] aircraft, WingmanEntity[] pilots) =>
+        random.NextDouble() < ChanceOf(mission, aircraft, pilots);
 
     /// <summary>A team's chance of an extra reward, from 0; 1 and more is certain. The client calculates the same.</summary>
     public double ChanceOf(DispatchEntity mission, AirplaneEntity[] aircraft, WingmanEntity[] pilots)
@@ -79,5 +84,6 @@ public sealed class Errands(AllDataSheet design, GameClock clock, Random random)
     }
 
     private string Draw<T>(IReadOnlyList<T> scope, long count) where T : Enum =>
-        string.Join(',', Enumerable.Range(0, (int)count).Select(_ => scope.Count == 0 ? 0 : Convert.ToInt32(scope[random.Next(scope.Count)], CultureInfo.InvariantCulture)));
+        string.Join(',', Enumerable.Range(0, (int)count)
+            .Select(_ => scope.Count == 0 ? 0 : Convert.ToInt32(scope[random.Next(scope.Count)], CultureInfo.InvariantCulture)));
 }

@@ -10,7 +10,8 @@ public sealed class GetDispatchMissionHandler(Errands errands, GameClock clock) 
         ack = ack with
         {
             Infos = [.. errands.Of(player).Select(mission => new sDispatchMissionInfo(
-                mission.SerialNumber, Math.Max(0, mission.Finish_TS - clock.Now), errands.StatusOf(mission), Errands.Numbers(mission.Labels), Errands.Numbers(mission.Tiers)))],
+                mission.SerialNumber, Math.Max(0, mission.Finish_TS - clock.Now), errands.StatusOf(mission),
+                Errands.Numbers(mission.Labels), Errands.Numbers(mission.Tiers)))],
         };
         return RESULT.SUCCEED;
     }

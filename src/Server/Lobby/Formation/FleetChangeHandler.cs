@@ -11,7 +11,8 @@ public sealed class FleetChangeHandler(Fleets fleets) : IPlayerHandler<NetFleetC
     {
         if (request.FleetType is < 0 or >= EFleetType.EFleetTypeMax || request.FleetList.Length is 0 or > Fleets.Most)
             return RESULT.ERROR_OUT_OF_RANGE;
-        if (!request.FleetList.All(fleet => fleets.IsOwn(player, fleet.Leader, fleet.LeaderEquipment, fleet.LeaderS1, fleet.LeaderS2, fleet.AirplaneList, fleet.WingmanList)))
+        if (!request.FleetList.All(fleet => fleets.IsOwn(player, fleet.Leader, fleet.LeaderEquipment,
+            fleet.LeaderS1, fleet.LeaderS2, fleet.AirplaneList, fleet.WingmanList)))
             return RESULT.ERROR_INVALID_ENTITY;
         fleets.Change(player, request.FleetType, request.FleetList);
         return RESULT.SUCCEED;

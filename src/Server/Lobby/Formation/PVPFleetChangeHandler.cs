@@ -9,9 +9,11 @@ public sealed class PVPFleetChangeHandler(Fleets fleets) : IPlayerHandler<NetPVP
 {
     public RESULT Handle(Player player, NetPVPFleetChange request, ref NetPVPFleetChangeAck ack)
     {
-        if (request.FleetList.Length is 0 or > Fleets.Most || !request.FleetList.All(fleet => IsPossible(fleet.LeaderPower, fleet.PowerList) && IsPossible(fleet.LeaderSpeed, fleet.SpeedList)))
+        if (request.FleetList.Length is 0 or > Fleets.Most || !request.FleetList.All(fleet =>
+            IsPossible(fleet.LeaderPower, fleet.PowerList) && IsPossible(fleet.LeaderSpeed, fleet.SpeedList)))
             return RESULT.ERROR_OUT_OF_RANGE;
-        if (!request.FleetList.All(fleet => fleets.IsOwn(player, fleet.Leader, fleet.LeaderEquipment, fleet.LeaderS1, fleet.LeaderS2, fleet.AirplaneList, fleet.WingmanList)))
+        if (!request.FleetList.All(fleet => fleets.IsOwn(player, fleet.Leader, fleet.LeaderEquipment,
+            fleet.LeaderS1, fleet.LeaderS2, fleet.AirplaneList, fleet.WingmanList)))
             return RESULT.ERROR_INVALID_ENTITY;
         fleets.Change(player, request.FleetList);
         return RESULT.SUCCEED;
@@ -19,5 +21,6 @@ public sealed class PVPFleetChangeHandler(Fleets fleets) : IPlayerHandler<NetPVP
 
     /// <summary>Whether the games of all who look at the fleet can add the numbers up.</summary>
     private static bool IsPossible(long leader, long[] places) =>
-        places.Length <= Fleets.Places && places.Append(leader).All(number => number is >= 0 and <= int.MaxValue) && leader + places.Sum() <= int.MaxValue;
+        places.Length <= Fleets.Places && places.Append(leader).All(number => number is >= 0 and <= int.MaxValue)
+        && leader + places.Sum() <= int.MaxValue;
 }

@@ -13,7 +13,8 @@ public sealed class AirplaneEquipUpgradeHandler(AllDataSheet design, Parts parts
 
     public RESULT Handle(Player player, NetAirplaneEquipUpgrade request, ref NetAirplaneEquipUpgradeAck ack)
     {
-        if (request.EquipType is < 0 or >= EAirplaneEquipmentType.EAirplaneEquipmentTypeMax || request.UpgradeMode is not (EEquipUpMode.Pay or EEquipUpMode.CD))
+        if (request.EquipType is < 0 or >= EAirplaneEquipmentType.EAirplaneEquipmentTypeMax
+            || request.UpgradeMode is not (EEquipUpMode.Pay or EEquipUpMode.CD))
             return RESULT.ERROR_INVALID_PARAM;
         if (player.Find<AirplaneEntity>(request.AirplaneID) is not { } aircraft)
             return RESULT.ERROR_INVALID_ENTITY;
@@ -30,7 +31,10 @@ public sealed class AirplaneEquipUpgradeHandler(AllDataSheet design, Parts parts
 
         if (end != NoEnd) // it runs, or waits to be taken over
         {
-            var stones = new Dictionary<long, int> { [ZDefine.ITEM_STONE] = (int)Math.Ceiling(Math.Max(0, end - clock.Now) / (double)design.GameConfigs.SecondStone) };
+            var stones = new Dictionary<long, int>
+            {
+                [ZDefine.ITEM_STONE] = (int)Math.Ceiling(Math.Max(0, end - clock.Now) / (double)design.GameConfigs.SecondStone),
+            };
             return Finish(player, aircraft, request.EquipType, stones);
         }
 
@@ -56,7 +60,8 @@ public sealed class AirplaneEquipUpgradeHandler(AllDataSheet design, Parts parts
         aircraft.SetEnd(part, NoEnd);
         deeds.Add(player, MissisonConditionType.MairplaneUpgrade, 1);
         Airplane row = parts.RowOf(aircraft);
-        if (Enumerable.Range(0, AirplaneParts.Kinds).Cast<EAirplaneEquipmentType>().All(kind => aircraft.LevelOf(kind) >= row.TrackOf(kind).Count))
+        if (Enumerable.Range(0, AirplaneParts.Kinds).Cast<EAirplaneEquipmentType>()
+            .All(kind => aircraft.LevelOf(kind) >= row.TrackOf(kind).Count))
             deeds.Add(player, UnlockType.CatOneofCase.FullyUpgraded, 1);
         return RESULT.SUCCEED;
     }

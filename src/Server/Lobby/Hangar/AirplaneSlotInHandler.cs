@@ -6,13 +6,16 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>Fills the next free slot of a component's rarity.</summary>
-public sealed class AirplaneSlotInHandler(AllDataSheet design, Parts parts, Items items, Deeds deeds) : IPlayerHandler<NetAirplaneSlotIn, NetAirplaneSlotInAck>
+public sealed class AirplaneSlotInHandler(AllDataSheet design, Parts parts, Items items, Deeds deeds)
+    : IPlayerHandler<NetAirplaneSlotIn, NetAirplaneSlotInAck>
 {
     public RESULT Handle(Player player, NetAirplaneSlotIn request, ref NetAirplaneSlotInAck ack)
     {
-        if (player.Find<AirplaneEntity>(request.AirplaneEntityID) is not { } aircraft || player.Find<ItemEntity>(request.ItemUse) is not { } stack)
+        if (player.Find<AirplaneEntity>(request.AirplaneEntityID) is not { } aircraft
+            || player.Find<ItemEntity>(request.ItemUse) is not { } stack)
             return RESULT.ERROR_INVALID_ENTITY;
-        if (request.EquipType is < 0 or >= EAirplaneEquipmentType.EAirplaneEquipmentTypeMax || request.Lv < 1 || request.Lv > aircraft.LevelOf(request.EquipType))
+        if (request.EquipType is < 0 or >= EAirplaneEquipmentType.EAirplaneEquipmentTypeMax
+            || request.Lv < 1 || request.Lv > aircraft.LevelOf(request.EquipType))
             return RESULT.ERROR_OUT_OF_RANGE;
         Airplane row = parts.RowOf(aircraft);
         if (design.Items.GetValueOrDefault(stack.Template) is not { Type: ItemType.Components } component

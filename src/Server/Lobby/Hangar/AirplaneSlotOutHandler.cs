@@ -6,13 +6,15 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>Takes a component out again, for stones.</summary>
-public sealed class AirplaneSlotOutHandler(AllDataSheet design, Parts parts, Items items) : IPlayerHandler<NetAirplaneSlotOut, NetAirplaneSlotOutAck>
+public sealed class AirplaneSlotOutHandler(AllDataSheet design, Parts parts, Items items)
+    : IPlayerHandler<NetAirplaneSlotOut, NetAirplaneSlotOutAck>
 {
     public RESULT Handle(Player player, NetAirplaneSlotOut request, ref NetAirplaneSlotOutAck ack)
     {
         if (player.Find<AirplaneEntity>(request.AirplaneEntityID) is not { } aircraft)
             return RESULT.ERROR_INVALID_ENTITY;
-        if (request.EquipType is < 0 or >= EAirplaneEquipmentType.EAirplaneEquipmentTypeMax || request.Lv < 1 || request.Lv > aircraft.LevelOf(request.EquipType)
+        if (request.EquipType is < 0 or >= EAirplaneEquipmentType.EAirplaneEquipmentTypeMax
+            || request.Lv < 1 || request.Lv > aircraft.LevelOf(request.EquipType)
             || request.rarity is < (int)Rarity.Common or > (int)Rarity.Epic)
             return RESULT.ERROR_OUT_OF_RANGE;
         AirplaneSlots slots = Parts.SlotsOf(aircraft);

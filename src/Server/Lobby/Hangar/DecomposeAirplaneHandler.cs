@@ -6,7 +6,8 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>Takes aircraft apart. That costs coins, and stones for the installed components.</summary>
-public sealed class DecomposeAirplaneHandler(AllDataSheet design, Parts parts, Surplus surplus, Items items, Trades trades) : IPlayerHandler<NetAirplaneDecompose, NetAirplaneDecomposeAck>
+public sealed class DecomposeAirplaneHandler(AllDataSheet design, Parts parts, Surplus surplus, Items items, Trades trades)
+    : IPlayerHandler<NetAirplaneDecompose, NetAirplaneDecomposeAck>
 {
     public RESULT Handle(Player player, NetAirplaneDecompose request, ref NetAirplaneDecomposeAck ack)
     {
@@ -19,7 +20,8 @@ public sealed class DecomposeAirplaneHandler(AllDataSheet design, Parts parts, S
                 return RESULT.ERROR_UNAVAILABLE;
             foreach ((long item, int count) in price)
                 cost[item] = cost.GetValueOrDefault(item) + count;
-            cost[ZDefine.ITEM_STONE] = cost.GetValueOrDefault(ZDefine.ITEM_STONE) + (int)Parts.AllInstalled(aircraft).Sum(id => design.Items.GetValueOrDefault(id)?.UnloadStone ?? 0);
+            cost[ZDefine.ITEM_STONE] = cost.GetValueOrDefault(ZDefine.ITEM_STONE)
+                + (int)Parts.AllInstalled(aircraft).Sum(id => design.Items.GetValueOrDefault(id)?.UnloadStone ?? 0);
         }
 
         if (!trades.CanPay(player, cost))
@@ -29,7 +31,8 @@ public sealed class DecomposeAirplaneHandler(AllDataSheet design, Parts parts, S
             .Select(same => new RewardItem(same.Key, same.Sum(reward => reward.num)))];
         foreach (AirplaneEntity aircraft in taken)
             foreach (long component in Parts.AllInstalled(aircraft))
-                items.Give(player, component, parts.ItemsPerSlot(parts.RowOf(aircraft))); // not added to the answer's rewards: the window lists installed components itself
+                // Not added to the answer's rewards: the window lists installed components itself.
+                items.Give(player, component, parts.ItemsPerSlot(parts.RowOf(aircraft)));
         surplus.Remove(player, taken);
         ack = ack with { DecomposeReward = trades.Give(player, yield) };
         return RESULT.SUCCEED;

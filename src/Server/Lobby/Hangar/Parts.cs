@@ -14,11 +14,14 @@ public sealed class Parts(AllDataSheet design)
     /// </summary>
     public bool IsNextOpen(AirplaneEntity aircraft, EquipmentLV present) =>
         design.Equipments.GetValueOrDefault(present.Equipment) is not { UpgradePrecondition: { Count: > 0 } needed }
-        || AirplaneParts.All.Any(part => RowOf(aircraft).TrackOf(part).Take(aircraft.LevelOf(part)).Any(reached => needed.Contains(reached.Equipment)));
+        || AirplaneParts.All.Any(part =>
+            RowOf(aircraft).TrackOf(part).Take(aircraft.LevelOf(part)).Any(reached => needed.Contains(reached.Equipment)));
 
-    public static AirplaneSlots SlotsOf(AirplaneEntity aircraft) => AirplaneSlots.Parser.ParseFrom(Convert.FromBase64String(aircraft.SlotPData));
+    public static AirplaneSlots SlotsOf(AirplaneEntity aircraft) =>
+        AirplaneSlots.Parser.ParseFrom(Convert.FromBase64String(aircraft.SlotPData));
 
-    public static void SetSlots(AirplaneEntity aircraft, AirplaneSlots slots) => aircraft.SlotPData = Convert.ToBase64String(slots.ToByteArray());
+    public static void SetSlots(AirplaneEntity aircraft, AirplaneSlots slots) =>
+        aircraft.SlotPData = Convert.ToBase64String(slots.ToByteArray());
 
     /// <summary>The components at one level of a part, by rarity; the list is created if it is missing.</summary>
     public static IList<long> Installed(AirplaneSlots slots, EAirplaneEquipmentType part, int level, Rarity rarity)
@@ -34,7 +37,8 @@ public sealed class Parts(AllDataSheet design)
     public static IEnumerable<long> AllInstalled(AirplaneEntity aircraft)
     {
         AirplaneSlots slots = SlotsOf(aircraft);
-        return AirplaneParts.All.SelectMany(slots.SlotsOf).SelectMany(level => level.Common.Concat(level.Rare).Concat(level.Epic)).Where(id => id != 0);
+        return AirplaneParts.All.SelectMany(slots.SlotsOf)
+            .SelectMany(level => level.Common.Concat(level.Rare).Concat(level.Epic)).Where(id => id != 0);
     }
 
     /// <summary>Equal items that fill one slot together.</summary>

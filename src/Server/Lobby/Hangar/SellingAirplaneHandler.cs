@@ -6,7 +6,8 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>Sells aircraft with their installed components.</summary>
-public sealed class SellingAirplaneHandler(AllDataSheet design, Parts parts, Surplus surplus, Items items) : IPlayerHandler<NetAirplaneSelling, NetAirplaneSellingAck>
+public sealed class SellingAirplaneHandler(AllDataSheet design, Parts parts, Surplus surplus, Items items)
+    : IPlayerHandler<NetAirplaneSelling, NetAirplaneSellingAck>
 {
     public RESULT Handle(Player player, NetAirplaneSelling request, ref NetAirplaneSellingAck ack)
     {
@@ -15,7 +16,8 @@ public sealed class SellingAirplaneHandler(AllDataSheet design, Parts parts, Sur
         long price = sold.Sum(aircraft =>
         {
             Airplane row = parts.RowOf(aircraft);
-            return row.SellingPrice + Parts.AllInstalled(aircraft).Sum(id => (design.Items.GetValueOrDefault(id)?.SellingPrice ?? 0) * parts.ItemsPerSlot(row));
+            return row.SellingPrice
+                + Parts.AllInstalled(aircraft).Sum(id => (design.Items.GetValueOrDefault(id)?.SellingPrice ?? 0) * parts.ItemsPerSlot(row));
         });
 
         surplus.Remove(player, sold);

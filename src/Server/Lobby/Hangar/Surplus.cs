@@ -15,7 +15,8 @@ public sealed class Surplus(Parts parts)
     public bool TryFind(Player player, long[] numbers, out AirplaneEntity[] aircraft)
     {
         aircraft = [.. numbers.Select(player.Find<AirplaneEntity>).OfType<AirplaneEntity>()];
-        if (numbers.Length == 0 || aircraft.Length != numbers.Length || numbers.Distinct().Count() != numbers.Length || Errands.Crews(player).Overlaps(numbers))
+        if (numbers.Length == 0 || aircraft.Length != numbers.Length
+            || numbers.Distinct().Count() != numbers.Length || Errands.Crews(player).Overlaps(numbers))
             return false;
         return !aircraft.Any(IsFirstTier) || player.All<AirplaneEntity>(player.Account.AirplaneBackpack).Except(aircraft).Any(IsFirstTier);
     }

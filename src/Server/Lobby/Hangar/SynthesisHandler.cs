@@ -6,12 +6,15 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>Exchanges items: canisters for energy, blueprints for aircraft, stones for energy.</summary>
-public sealed class SynthesisHandler(AllDataSheet design, Prices prices, Trades trades, Deeds deeds) : IPlayerHandler<NetSynthesis, NetSynthesisAck>
+public sealed class SynthesisHandler(AllDataSheet design, Prices prices, Trades trades, Deeds deeds)
+    : IPlayerHandler<NetSynthesis, NetSynthesisAck>
 {
     public RESULT Handle(Player player, NetSynthesis request, ref NetSynthesisAck ack)
     {
         // The request names an owned stack of items, or the one recipe that needs none.
-        long item = request.ItemEntityID == ZDefine.ITEM_ENERGY_CHARGING_BY_STONE ? request.ItemEntityID : player.Find<ItemEntity>(request.ItemEntityID)?.Template ?? 0;
+        long item = request.ItemEntityID == ZDefine.ITEM_ENERGY_CHARGING_BY_STONE
+            ? request.ItemEntityID
+            : player.Find<ItemEntity>(request.ItemEntityID)?.Template ?? 0;
         if (design.Items.GetValueOrDefault(item) is not { SynthesisID: not 0 } row)
             return RESULT.ERROR_SYNTHESIS_ITEM_NOT_FOUND;
         if (prices.Of(player, item) is not { Count: > 0 } cost)

@@ -16,7 +16,8 @@ public sealed class Mailbox(StateFile file, Players players, AllDataSheet design
     private const int Day = 24 * 60 * 60;
 
     /// <summary>Attachments of the first letters, which are most of a new player's supplies.</summary>
-    private static readonly (int Item, int Count)[] _welcome = [(ZDefine.ITEM_COIN, 3000), (ZDefine.ITEM_STONE, 100), (ZDefine.ITEM_GOLD_GACHA_TICKET, 1)],
+    private static readonly (int Item, int Count)[] _welcome =
+        [(ZDefine.ITEM_COIN, 3000), (ZDefine.ITEM_STONE, 100), (ZDefine.ITEM_GOLD_GACHA_TICKET, 1)],
         _supplies =
         [
             (ZDefine.ITEM_SILVER_GACHA_TICKET, 2), (ZDefine.ITEM_COPPER_GACHA_TICKET, 5), (ZDefine.ITEM_RDRES_COMMON, 20),
@@ -32,7 +33,8 @@ public sealed class Mailbox(StateFile file, Players players, AllDataSheet design
         public MailAttachment ToWire() => new(What, Count);
     }
 
-    public sealed record Letter(long Id, EMailType Type, string Title, string Message, long Sent, long Expires, Attachment[] Attachments, Attachment[]? Received);
+    public sealed record Letter(
+        long Id, EMailType Type, string Title, string Message, long Sent, long Expires, Attachment[] Attachments, Attachment[]? Received);
 
     /// <param name="title">A text, or a text's id in decimal.</param>
     /// <param name="message">Like the title.</param>
@@ -44,7 +46,8 @@ public sealed class Mailbox(StateFile file, Players players, AllDataSheet design
     public long Send(long account, EMailType type, string title, string message, long life, Attachment[] attachments)
     {
         file.Execute("INSERT INTO Mails(Account, Type, Title, Message, Sent, Expires, Attachments) VALUES($0, $1, $2, $3, $4, $5, $6)",
-            account, (int)type, title, message, clock.Now, life > 0 && !clock.IsLost ? clock.Now + life : 0, JsonSerializer.Serialize(attachments));
+            account, (int)type, title, message, clock.Now,
+            life > 0 && !clock.IsLost ? clock.Now + life : 0, JsonSerializer.Serialize(attachments));
         long letter = (long)file.Value("SELECT last_insert_rowid()")!;
         if (players.Find(account) is { } player)
             Notices.Raise(player, News.Mail);
@@ -61,7 +64,8 @@ public sealed class Mailbox(StateFile file, Players players, AllDataSheet design
     }
 
     public int Count(long account) =>
-        (int)(long)file.Value("SELECT COUNT(*) FROM Mails WHERE Account = $0 AND Received IS NULL AND (Expires = 0 OR Expires > $1)", account, clock.Now)!;
+        (int)(long)file.Value(
+            "SELECT COUNT(*) FROM Mails WHERE Account = $0 AND Received IS NULL AND (Expires = 0 OR Expires > $1)", account, clock.Now)!;
 
     /// <summary>
     /// Some of the player's letters. Offset 0 is the oldest in both orders: a
@@ -69,20 +73,23 @@ public sealed class Mailbox(StateFile file, Players players, AllDataSheet design
     /// </summary>
     public IEnumerable<Letter> List(long account, int offset, int count, bool ascending)
     {
-        List<Letter> letters = file.Query("SELECT * FROM Mails WHERE Account = $0 AND Received IS NULL AND (Expires = 0 OR Expires > $1) ORDER BY Sent, Id LIMIT $2 OFFSET $3",
+        List<Letter> letters = file.Query(
+            "SELECT * FROM Mails WHERE Account = $0 AND Received IS NULL AND (Expires = 0 OR Expires > $1) ORDER BY Sent, Id LIMIT $2 OFFSET $3",
             Read, account, clock.Now, count, offset);
         return ascending ? letters : letters.AsEnumerable().Reverse();
     }
 
     /// <summary>Null for another player's letter and for an expired one.</summary>
     public Letter? Find(long account, long id) =>
-        file.Query("SELECT * FROM Mails WHERE Id = $0 AND Account = $1 AND (Expires = 0 OR Expires > $2)", Read, id, account, clock.Now).SingleOrDefault();
+        file.Query("SELECT * FROM Mails WHERE Id = $0 AND Account = $1 AND (Expires = 0 OR Expires > $2)", Read, id, account, clock.Now)
+            .SingleOrDefault();
 
     public void Close(Letter letter, Attachment[] received) =>
         file.Execute("UPDATE Mails SET Received = $1 WHERE Id = $0", letter.Id, JsonSerializer.Serialize(received));
 
     private Attachment[] Attach((int Item, int Count)[] things) =>
-        [.. things.Where(thing => design.Items.ContainsKey(thing.Item)).Select(thing => new Attachment(Items.Category, thing.Item, thing.Count))];
+        [.. things.Where(thing => design.Items.ContainsKey(thing.Item))
+            .Select(thing => new Attachment(Items.Category, thing.Item, thing.Count))];
 
     private static Letter Read(Microsoft.Data.Sqlite.SqliteDataReader row) => new(
         row.GetInt64(0), (EMailType)row.GetInt32(2), row.GetString(3), row.GetString(4), row.GetInt64(5), row.GetInt64(6),
@@ -93,7 +100,8 @@ public sealed class Mailbox(StateFile file, Players players, AllDataSheet design
     {
         try
         {
-            return [.. (JsonSerializer.Deserialize<Attachment?[]>(json) ?? []).OfType<Attachment>().Where(item => item.Category is { Length: > 0 } && item.Count > 0)];
+            return [.. (JsonSerializer.Deserialize<Attachment?[]>(json) ?? []).OfType<Attachment>()
+                .Where(item => item.Category is { Length: > 0 } && item.Count > 0)];
         }
         catch (JsonException)
         {

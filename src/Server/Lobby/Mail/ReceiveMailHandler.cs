@@ -31,7 +31,8 @@ public sealed class ReceiveMailHandler(Mailbox mails, Items items) : IPlayerHand
             mails.Close(letter, received);
         }
 
-        return new RecvMailContent(letter.Id, [.. letter.Attachments.Zip(received, (source, got) => new MailAttachmentsArray(source.ToWire(), [got.ToWire()]))]);
+        return new RecvMailContent(letter.Id,
+            [.. letter.Attachments.Zip(received, (source, got) => new MailAttachmentsArray(source.ToWire(), [got.ToWire()]))]);
     }
 
     private Mailbox.Attachment Give(Player player, Mailbox.Attachment item)

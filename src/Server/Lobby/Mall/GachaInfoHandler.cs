@@ -11,7 +11,8 @@ public sealed class GachaInfoHandler(AllDataSheet design, GameClock clock) : IPl
         ack = ack with
         {
             remainingSec2Refresh = clock.Tomorrow - clock.Now,
-            Gacha2EntityList = [.. request.GachaIDList.Distinct().Where(design.Gacha.ContainsKey).Select(id => new ID2ID(id, GachaStates.Find(player, id)?.SerialNumber ?? 0))],
+            Gacha2EntityList = [.. request.GachaIDList.Distinct().Where(design.Gacha.ContainsKey)
+                .Select(id => new ID2ID(id, GachaStates.Find(player, id)?.SerialNumber ?? 0))],
         };
         return RESULT.SUCCEED;
     }

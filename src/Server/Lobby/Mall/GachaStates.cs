@@ -21,7 +21,8 @@ public static class GachaStates
 
     public static void BeginDay(Player player)
     {
-        foreach (GachaEntity state in player.Records.Of(Record.Gacha).Select(entry => player.Find<GachaEntity>(entry.Value)).OfType<GachaEntity>())
+        foreach (GachaEntity state in player.Records.Of(Record.Gacha)
+            .Select(entry => player.Find<GachaEntity>(entry.Value)).OfType<GachaEntity>())
         {
             state.FreeCount = state.NFreeCount = state.ADFreeCount = 0;
             state.FreeCD = state.NFreeCD = state.ADFreeCD = 0;

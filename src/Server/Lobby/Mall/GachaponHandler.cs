@@ -6,13 +6,15 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>Draws once: free or for an advert a few times a day, with a wait in between, otherwise for the price.</summary>
-public sealed class GachaponHandler(AllDataSheet design, Shops shops, Trades trades, Deeds deeds, GameClock clock) : IPlayerHandler<NetGachapon, NetGachaponAck>
+public sealed class GachaponHandler(AllDataSheet design, Shops shops, Trades trades, Deeds deeds, GameClock clock)
+    : IPlayerHandler<NetGachapon, NetGachaponAck>
 {
     public RESULT Handle(Player player, NetGachapon request, ref NetGachaponAck ack)
     {
         if (design.Gacha.GetValueOrDefault(request.GachaID) is not { } gacha)
             return RESULT.ERROR_DATA_NOT_EXIST;
-        if (!shops.Open(player).Any(shop => design.ShopSetting[shop].PageType is { CatCase: PageType.CatOneofCase.Gacha } page && page.Gacha == request.GachaID))
+        if (!shops.Open(player).Any(shop =>
+            design.ShopSetting[shop].PageType is { CatCase: PageType.CatOneofCase.Gacha } page && page.Gacha == request.GachaID))
             return RESULT.ERROR_SHOP_NOT_OPENED;
 
         GachaEntity? known = GachaStates.Find(player, request.GachaID);
@@ -78,7 +80,9 @@ public sealed class GachaponHandler(AllDataSheet design, Shops shops, Trades tra
         rewards = [];
         if (setting is null)
             return RESULT.ERROR_UNAVAILABLE;
-        long give = setting.FirstDraw.FirstOrDefault(first => first.N == (count ?? 0) + 1)?.GID is > 0 and var special ? special : setting.GeneralDraw;
+        long give = setting.FirstDraw.FirstOrDefault(first => first.N == (count ?? 0) + 1)?.GID is > 0 and var special
+            ? special
+            : setting.GeneralDraw;
         Dictionary<long, int>? cost = trades.CostOf(give);
         if (!trades.CanPay(player, cost))
             return RESULT.ERROR_SHORT_OF_RESOURCE;

@@ -28,7 +28,8 @@ public sealed class Shops(AllDataSheet design, Activities activities, Conditions
         ShopSetting row = design.ShopSetting[shop];
         long left = SecondsLeft(player, shop);
         long refresh = !IsRestocked(row) ? ZDefine.UNLIMIT_TIME_STAMP : row.ActivityType ? left : clock.Tomorrow - clock.Now;
-        return new SShop(shop, [.. ItemsOf(row).Select(item => new SShopItem(item, Left(player, shop, item), Limit(row, item)))], refresh, left);
+        return new SShop(
+            shop, [.. ItemsOf(row).Select(item => new SShopItem(item, Left(player, shop, item), Limit(row, item)))], refresh, left);
     }
 
     public RESULT Buy(Player player, long shop, long item, int count, out RewardItem[] rewards)
@@ -52,7 +53,8 @@ public sealed class Shops(AllDataSheet design, Activities activities, Conditions
             return RESULT.ERROR_SHOP_COST_NOT_ENOUGH;
 
         trades.Pay(player, cost!);
-        rewards = [.. Enumerable.Range(0, count).SelectMany(_ => trades.Give(player, offer.GiveID)).GroupBy(reward => reward.cid).Select(same => new RewardItem(same.Key, same.Sum(reward => reward.num)))];
+        rewards = [.. Enumerable.Range(0, count).SelectMany(_ => trades.Give(player, offer.GiveID))
+            .GroupBy(reward => reward.cid).Select(same => new RewardItem(same.Key, same.Sum(reward => reward.num)))];
         player.Records[Record.Bought, item] = BoughtNow(player, shop, item) + count;
         player.Records[Record.BoughtSince, item] = clock.Day;
         if (PassOf(row) is { } pass)
@@ -65,7 +67,8 @@ public sealed class Shops(AllDataSheet design, Activities activities, Conditions
     public static ElitePassType? PassOf(ShopSetting row) => row.PageType?.Pass ?? row.PageType?.Activity?.ElitePassType;
 
     private static IEnumerable<long> ItemsOf(ShopSetting row) =>
-        (row.PageType?.General ?? row.PageType?.Activity?.ShopType)?.ShopItemID ?? (PassOf(row) is { } pass ? [pass.ShopItemID] : Enumerable.Empty<long>());
+        (row.PageType?.General ?? row.PageType?.Activity?.ShopType)?.ShopItemID
+        ?? (PassOf(row) is { } pass ? [pass.ShopItemID] : Enumerable.Empty<long>());
 
     private long SecondsLeft(Player player, long shop)
     {
@@ -82,7 +85,8 @@ public sealed class Shops(AllDataSheet design, Activities activities, Conditions
 
     private int Limit(ShopSetting row, long item) =>
         PassOf(row) is not null ? 1
-        : row.NumberLimit?.CatCase == ActivityNumberLimit.CatOneofCase.Unlimited || design.ShopItem.GetValueOrDefault(item)?.Time is not > 0 ? Unlimited
+        : row.NumberLimit?.CatCase == ActivityNumberLimit.CatOneofCase.Unlimited
+            || design.ShopItem.GetValueOrDefault(item)?.Time is not > 0 ? Unlimited
         : (int)design.ShopItem[item].Time;
 
     private int Left(Player player, long shop, long item) =>
@@ -92,14 +96,15 @@ public sealed class Shops(AllDataSheet design, Activities activities, Conditions
         : Unlimited;
 
     /// <summary>
-    /// True for what the player can't use any more: a thing for which a little duskstone would come, or drinks and gifts when nobody in the bar
-    /// takes any.
+    /// True for what the player can't use any more: a thing for which a little duskstone would come,
+    /// or drinks and gifts when nobody in the bar takes any.
     /// </summary>
     private bool IsOfNoUse(Player player, long item)
     {
         RewardItem[] things = trades.Draw(design.ShopItem.GetValueOrDefault(item)?.GiveID ?? 0);
         return things is [{ cid.ID: var thing }] && player.Account.StonesFor(design, thing) > 0
-            || things.Length > 0 && Array.TrueForAll(things, thing => design.Items.GetValueOrDefault(thing.cid.ID)?.Type is ItemType.BarFreeShot or ItemType.Gift)
+            || things.Length > 0 && Array.TrueForAll(things,
+                thing => design.Items.GetValueOrDefault(thing.cid.ID)?.Type is ItemType.BarFreeShot or ItemType.Gift)
             && player.Account.AffectionLeft(design) == 0;
     }
 
@@ -107,11 +112,13 @@ public sealed class Shops(AllDataSheet design, Activities activities, Conditions
     private long BoughtNow(Player player, long shop, long item)
     {
         long day = player.Records[Record.BoughtSince, item];
-        return IsRestocked(design.ShopSetting[shop]) && (day < StockedOn(shop) || day > clock.Day) ? 0 : player.Records[Record.Bought, item];
+        return IsRestocked(design.ShopSetting[shop]) && (day < StockedOn(shop) || day > clock.Day) ? 0
+            : player.Records[Record.Bought, item];
     }
 
     /// <summary>True for stock that is new each day, in an event's shop each time that it opens.</summary>
     private static bool IsRestocked(ShopSetting row) => row.NumberLimit?.CatCase == ActivityNumberLimit.CatOneofCase.Day;
 
-    private long StockedOn(long shop) => design.ShopSetting[shop].ActivityType && activities.OfShop(shop) is { } open ? open.Since : clock.Day;
+    private long StockedOn(long shop) =>
+        design.ShopSetting[shop].ActivityType && activities.OfShop(shop) is { } open ? open.Since : clock.Day;
 }

@@ -8,7 +8,11 @@ public sealed class GetAllPassInfoHandler(AllDataSheet design, ElitePasses passe
 {
     public RESULT Handle(Player player, NetGetAccPassInfo request, ref NetGetAccPassInfoAck ack)
     {
-        ack = ack with { PassList = [.. request.PassIDList.Distinct().Where(design.ElitePassSetting.ContainsKey).Select(pass => passes.Show(player, pass))] };
+        ack = ack with
+        {
+            PassList = [.. request.PassIDList.Distinct().Where(design.ElitePassSetting.ContainsKey)
+                .Select(pass => passes.Show(player, pass))],
+        };
         return RESULT.SUCCEED;
     }
 }

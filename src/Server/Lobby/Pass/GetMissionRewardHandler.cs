@@ -6,7 +6,8 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>Gives the rewards of finished missions. Elite missions need the pass.</summary>
-public sealed class GetMissionRewardHandler(AllDataSheet design, Seasons seasons, Trades trades, Deeds deeds) : IPlayerHandler<NetGetMissionReward, NetGetMissionRewardAck>
+public sealed class GetMissionRewardHandler(AllDataSheet design, Seasons seasons, Trades trades, Deeds deeds)
+    : IPlayerHandler<NetGetMissionReward, NetGetMissionRewardAck>
 {
     public RESULT Handle(Player player, NetGetMissionReward request, ref NetGetMissionRewardAck ack)
     {
@@ -14,9 +15,11 @@ public sealed class GetMissionRewardHandler(AllDataSheet design, Seasons seasons
             return RESULT.ERROR_UNAVAILABLE;
         bool hasPass = player.Records[Record.PassOwned, design.SeasonSetting[season.Template].ElitePassID] > 0;
         HashSet<long> elite = [.. new[] { season.DE, season.WE, season.SE }.SelectMany(list => list ?? []).Select(id => id.ID)];
-        Dictionary<long, MissionEntity> open = Seasons.Missions(player, season).Where(mission => mission.EventType != 0).ToDictionary(mission => mission.SerialNumber);
+        Dictionary<long, MissionEntity> open = Seasons.Missions(player, season)
+            .Where(mission => mission.EventType != 0).ToDictionary(mission => mission.SerialNumber);
         MissionEntity[] finished = [.. request.MissionEntityList.Distinct().Where(open.ContainsKey).Select(id => open[id])
-            .Where(mission => mission.Value >= design.SeasonMission[mission.Template].MissionNumber && (hasPass || !elite.Contains(mission.SerialNumber)))];
+            .Where(mission => mission.Value >= design.SeasonMission[mission.Template].MissionNumber
+                && (hasPass || !elite.Contains(mission.SerialNumber)))];
         if (finished.Length == 0)
             return RESULT.ERROR_NOT_QUALIFIED;
 

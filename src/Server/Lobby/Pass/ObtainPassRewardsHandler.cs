@@ -6,7 +6,8 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>Collects all open rewards of one track up to a row.</summary>
-public sealed class ObtainPassRewardsHandler(AllDataSheet design, ElitePasses passes, Trades trades) : IPlayerHandler<NetObtainPassRewards, NetObtainPassRewardsAck>
+public sealed class ObtainPassRewardsHandler(AllDataSheet design, ElitePasses passes, Trades trades)
+    : IPlayerHandler<NetObtainPassRewards, NetObtainPassRewardsAck>
 {
     private const int Free = 0;
     private const int Paid = 1;
@@ -22,7 +23,8 @@ public sealed class ObtainPassRewardsHandler(AllDataSheet design, ElitePasses pa
         // The growth package goes row by row: its window names a level of the season there.
         int target = pass.Type?.CatCase == PassType.CatOneofCase.GrowthPackage ? collected : request.TargetIndex;
         int last = Math.Max(collected - 1, Math.Min(target, passes.Top(player, request.PassID)));
-        int[] rows = [.. Enumerable.Range(collected, last - collected + 1)]; // may be empty, which is no error: "Receive all" asks for both tracks
+        // May be empty, which is no error: "Receive all" asks for both tracks.
+        int[] rows = [.. Enumerable.Range(collected, last - collected + 1)];
         RewardItem[] rewards = [.. rows.Select(row => design.ElitePassReward[pass.ElitePassRewardID[row]])
             .SelectMany(row => trades.Give(player, Math.Max(0, request.RewardType == Free ? row.FreeRewardID : row.PassRewardID)))];
         player.Records[track, request.PassID] = last + 1;

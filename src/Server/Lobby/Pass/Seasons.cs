@@ -22,7 +22,8 @@ public sealed class Seasons(AllDataSheet design, Shops shops, GameClock clock, R
         if (Current(player) is not var (id, setting))
             return null;
         long term = TermBegan(id), known = player.Records[Record.SeasonTerm];
-        bool isNew = season?.Template != id || (known == 0 ? player.Records[Record.SeasonBegan] <= term : term > known && !GameClock.IsSameTerm(term, known));
+        bool isNew = season?.Template != id
+            || (known == 0 ? player.Records[Record.SeasonBegan] <= term : term > known && !GameClock.IsSameTerm(term, known));
         if (isNew)
             season = Begin(player, season, id, setting);
         if (isNew || known == 0)
@@ -33,7 +34,8 @@ public sealed class Seasons(AllDataSheet design, Shops shops, GameClock clock, R
 
     /// <summary>When the weekly missions change.</summary>
     public long WeekEnds(Player player) =>
-        player.Find<Season>(player.Account.SeasonID) is { } season ? clock.Tomorrow + (WeekDays - 1 - DaysIn(player, season) % WeekDays) * GameClock.DaySeconds : 0;
+        player.Find<Season>(player.Account.SeasonID) is { } season
+            ? clock.Tomorrow + (WeekDays - 1 - DaysIn(player, season) % WeekDays) * GameClock.DaySeconds : 0;
 
     /// <summary>The season whose pass is on sale, else the first row.</summary>
     private (long Id, SeasonSetting Row)? Current(Player player)
@@ -41,20 +43,26 @@ public sealed class Seasons(AllDataSheet design, Shops shops, GameClock clock, R
         if (design.SeasonSetting.Count == 0)
             return null;
         HashSet<long> passes = [.. shops.Open(player).Select(shop => design.ShopSetting[shop].PageType?.Pass?.ElitePass ?? 0)];
-        KeyValuePair<long, SeasonSetting> season = design.SeasonSetting.FirstOrDefault(row => passes.Contains(row.Value.ElitePassID), design.SeasonSetting.First());
+        KeyValuePair<long, SeasonSetting> season = design.SeasonSetting.FirstOrDefault(
+            row => passes.Contains(row.Value.ElitePassID), design.SeasonSetting.First());
         return (season.Key, season.Value);
     }
 
-    /// <summary>The first day of the term in which the season's pass is sold now; -1 when it is always on sale, and so never ends.</summary>
+    /// <summary>
+    /// The first day of the term in which the season's pass is sold now; -1 when it is always on sale, and so never ends.
+    /// </summary>
     private long TermBegan(long season)
     {
         long pass = design.SeasonSetting[season].ElitePassID;
-        return design.Activity.Values.Where(row => row.ActivityType?.ShopEnable?.ID.Any(shop => design.ShopSetting.GetValueOrDefault(shop)?.PageType?.Pass?.ElitePass == pass) == true)
-            .Select(row => design.TermOf(row, clock.Now)).FirstOrDefault(term => term is not null) is { } running ? clock.DayOf(running.Began) : -1;
+        return design.Activity.Values.Where(row => row.ActivityType?.ShopEnable?.ID.Any(shop =>
+            design.ShopSetting.GetValueOrDefault(shop)?.PageType?.Pass?.ElitePass == pass) == true)
+            .Select(row => design.TermOf(row, clock.Now)).FirstOrDefault(term => term is not null) is { } running
+            ? clock.DayOf(running.Began) : -1;
     }
 
     /// <summary>Days since the season began, for all players alike, also for those who joined late.</summary>
-    private long DaysIn(Player player, Season season) => clock.Day - (TermBegan(season.Template) is >= 0 and var began ? began : player.Records[Record.SeasonBegan] - 1);
+    private long DaysIn(Player player, Season season) =>
+        clock.Day - (TermBegan(season.Template) is >= 0 and var began ? began : player.Records[Record.SeasonBegan] - 1);
 
     private Season Begin(Player player, Season? before, long id, SeasonSetting setting)
     {
@@ -65,7 +73,8 @@ public sealed class Seasons(AllDataSheet design, Shops shops, GameClock clock, R
         account.SeasonLV = 1; // the first row of the pass is open from the start
         account.SeasonScore = 0;
         player.Records[Record.SeasonBegan] = clock.Day + 1; // 0 stands for no season
-        player.Records[Record.PassOwned, setting.ElitePassID] = player.Records[Record.PassFree, setting.ElitePassID] = player.Records[Record.PassPaid, setting.ElitePassID] = 0;
+        player.Records[Record.PassOwned, setting.ElitePassID] = player.Records[Record.PassFree, setting.ElitePassID] =
+            player.Records[Record.PassPaid, setting.ElitePassID] = 0;
         return season;
     }
 

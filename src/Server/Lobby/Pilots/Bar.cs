@@ -18,8 +18,8 @@ public sealed class Bar(AllDataSheet design, Items items, GameClock clock, Rando
     }
 
     /// <summary>
-    /// Whether the player may treat a pilot who isn't known yet. Those who were there before the present guests may still sit at the player's
-    /// table.
+    /// Whether the player may treat a pilot who isn't known yet.
+    /// Those who were there before the present guests may still sit at the player's table.
     /// </summary>
     public bool IsHere(Player player, long pilot) => player.Records[Record.LastGuest, pilot] != 0 || Present(player).Contains(pilot);
 
@@ -32,12 +32,15 @@ public sealed class Bar(AllDataSheet design, Items items, GameClock clock, Rando
         foreach (long pilot in last)
             player.Records[Record.LastGuest, pilot] = 1;
 
-        // Draw guests by weight, each once. As long as there are pilots who haven't joined, the first guest is one of them, and then one below
-        // the last star: the others take no drinks, for which the season may ask.
-        HashSet<long> joined = [.. player.All<WingmanEntity>(player.Account.WingmanBackpack).Where(pilot => pilot.Star > 0).Select(pilot => pilot.Template)];
-        List<(long Id, long Weight)> waiting = [.. design.Wingmen.Where(pilot => pilot.Value.BarScore > 0).Select(pilot => (pilot.Key, pilot.Value.BarScore))];
+        // Draw guests by weight, each once. As long as there are pilots who haven't joined, the first guest is one of them,
+        // and then one below the last star: the others take no drinks, for which the season may ask.
+        HashSet<long> joined = [.. player.All<WingmanEntity>(player.Account.WingmanBackpack)
+            .Where(pilot => pilot.Star > 0).Select(pilot => pilot.Template)];
+        List<(long Id, long Weight)> waiting = [.. design.Wingmen.Where(pilot => pilot.Value.BarScore > 0)
+            .Select(pilot => (pilot.Key, pilot.Value.BarScore))];
         // At the first draw include the tutorial's pilots who haven't joined, so that the player still finds them.
-        List<long> guests = player.Account.BarWingmanList.Length > 0 ? [] : [.. design.GameConfigs.TutorialWingman.Where(pilot => !joined.Contains(pilot))];
+        List<long> guests = player.Account.BarWingmanList.Length > 0 ? []
+            : [.. design.GameConfigs.TutorialWingman.Where(pilot => !joined.Contains(pilot))];
         waiting.RemoveAll(pilot => guests.Contains(pilot.Id));
         while (guests.Count < design.GameConfigs.BarNumber && waiting.Count > 0)
         {
@@ -60,7 +63,8 @@ public sealed class Bar(AllDataSheet design, Items items, GameClock clock, Rando
     public int SecondsToTicket(Player player) => (int)Math.Max(0, player.Account.BarFreeShotRefreshDate - clock.Now);
 
     /// <summary>Bond points that the pilot gets for a gift.</summary>
-    public int Worth(Wingman pilot, long gift) => design.Items.GetValueOrDefault(gift) is { } item ? (int)design.GameConfigs.TacitOf(item, gift, pilot) : 0;
+    public int Worth(Wingman pilot, long gift) =>
+        design.Items.GetValueOrDefault(gift) is { } item ? (int)design.GameConfigs.TacitOf(item, gift, pilot) : 0;
 
     /// <summary>Enough affection brings the next star; the first one makes the pilot join.</summary>
     public void AddAffection(Player player, WingmanEntity pilot, int points)
@@ -73,7 +77,8 @@ public sealed class Bar(AllDataSheet design, Items items, GameClock clock, Rando
 
     public bool TryRaise(Player player, WingmanEntity pilot)
     {
-        if (design.Wingmen.GetValueOrDefault(pilot.Template)?.StarInfo is not { } stars || pilot.Star >= stars.Count - 1 || stars[pilot.Star].STU is not (> 0 and var needed) || pilot.SExp < needed)
+        if (design.Wingmen.GetValueOrDefault(pilot.Template)?.StarInfo is not { } stars
+            || pilot.Star >= stars.Count - 1 || stars[pilot.Star].STU is not (> 0 and var needed) || pilot.SExp < needed)
             return false;
         pilot.SExp -= (int)needed;
         if (pilot.Star == 0)

@@ -4,7 +4,8 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-public sealed class BarFreeShotCoolDownHandler(AllDataSheet design, Bar bar) : IPlayerHandler<NetBarFreeShotCoolDown, NetBarFreeShotCoolDownAck>
+public sealed class BarFreeShotCoolDownHandler(AllDataSheet design, Bar bar)
+    : IPlayerHandler<NetBarFreeShotCoolDown, NetBarFreeShotCoolDownAck>
 {
     public RESULT Handle(Player player, NetBarFreeShotCoolDown request, ref NetBarFreeShotCoolDownAck ack)
     {

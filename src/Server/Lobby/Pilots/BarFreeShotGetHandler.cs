@@ -5,7 +5,8 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-public sealed class BarFreeShotGetHandler(AllDataSheet design, Bar bar, Items items, GameClock clock) : IPlayerHandler<NetBarFreeShotGet, NetBarFreeShotGetAck>
+public sealed class BarFreeShotGetHandler(AllDataSheet design, Bar bar, Items items, GameClock clock)
+    : IPlayerHandler<NetBarFreeShotGet, NetBarFreeShotGetAck>
 {
     public RESULT Handle(Player player, NetBarFreeShotGet request, ref NetBarFreeShotGetAck ack)
     {

@@ -6,14 +6,16 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>Gives a pilot a drink or a gift, which raises the bond.</summary>
-public sealed class BarGiveSTUHandler(AllDataSheet design, Bar bar, Items items, Trades trades, Deeds deeds) : IPlayerHandler<NetBarGiveSTU, NetBarGiveSTUAck>
+public sealed class BarGiveSTUHandler(AllDataSheet design, Bar bar, Items items, Trades trades, Deeds deeds)
+    : IPlayerHandler<NetBarGiveSTU, NetBarGiveSTUAck>
 {
     /// <summary>Refuses a gift to a pilot who has everything. Below 0, so that the client shows no error.</summary>
     private const RESULT NoWish = (RESULT)(-(int)RESULT.ERROR_MAX_LEVEL);
 
     public RESULT Handle(Player player, NetBarGiveSTU request, ref NetBarGiveSTUAck ack)
     {
-        WingmanEntity? known = request.wingmanTarget.Category == WingmanEntity.Category ? player.Find<WingmanEntity>(request.wingmanTarget.ID)
+        WingmanEntity? known = request.wingmanTarget.Category == WingmanEntity.Category
+            ? player.Find<WingmanEntity>(request.wingmanTarget.ID)
             : player.All<WingmanEntity>(player.Account.WingmanBackpack).FirstOrDefault(pilot => pilot.Template == request.wingmanTarget.ID);
         long template = known?.Template ?? request.wingmanTarget.ID;
         if (design.Wingmen.GetValueOrDefault(template) is not { } row || (known is null && !bar.IsHere(player, template)))

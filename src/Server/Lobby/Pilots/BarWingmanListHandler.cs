@@ -5,7 +5,8 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-public sealed class BarWingmanListHandler(AllDataSheet design, Bar bar, Prices prices, Trades trades, GameClock clock) : IPlayerHandler<NetBarWingmanList, NetBarWingmanListAck>
+public sealed class BarWingmanListHandler(AllDataSheet design, Bar bar, Prices prices, Trades trades, GameClock clock)
+    : IPlayerHandler<NetBarWingmanList, NetBarWingmanListAck>
 {
     public void Prepare(Player player) => bar.Guests(player);
 

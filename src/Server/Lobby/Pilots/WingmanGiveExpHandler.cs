@@ -6,7 +6,8 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>Trains a pilot with manuals.</summary>
-public sealed class WingmanGiveExpHandler(AllDataSheet design, Levels levels, Items items, Deeds deeds) : IPlayerHandler<NetWingmanGiveExp, NetWingmanGiveExpAck>
+public sealed class WingmanGiveExpHandler(AllDataSheet design, Levels levels, Items items, Deeds deeds)
+    : IPlayerHandler<NetWingmanGiveExp, NetWingmanGiveExpAck>
 {
     public RESULT Handle(Player player, NetWingmanGiveExp request, ref NetWingmanGiveExpAck ack)
     {

@@ -28,7 +28,9 @@ public sealed class GetLeaderboardHandler(Leaderboards boards, ElitePasses passe
     }
 
     private SLeaderboardInfo ToWire(Player player, Leaderboards.Entry entry) => entry.Rival is { } rival
-        ? new SLeaderboardInfo(rival.Number, entry.Rank, (int)rival.Helmet, rival.Name, 0, "", entry.Score, (int)rival.Commission, false, "", "")
-        : new SLeaderboardInfo(player.Id, entry.Rank, (int)player.Account.ImageIndex, player.Account.PlayerName, 0, "", entry.Score, (int)player.Account.Commission,
+        ? new SLeaderboardInfo(rival.Number, entry.Rank, (int)rival.Helmet,
+            rival.Name, 0, "", entry.Score, (int)rival.Commission, false, "", "")
+        : new SLeaderboardInfo(player.Id, entry.Rank, (int)player.Account.ImageIndex,
+            player.Account.PlayerName, 0, "", entry.Score, (int)player.Account.Commission,
             passes.OwnsSeason(player), player.Account.ShowID, "");
 }

@@ -9,7 +9,11 @@ public sealed class LeaderboardGetRewardHandler(Leaderboards boards) : IPlayerHa
     {
         if (boards.DuePlace(player, request.LB_ID, request.type) is not var (place, reward, term))
             return RESULT.ERROR_NOT_QUALIFIED;
-        ack = ack with { rank = place.Rank, score = place.Score, LBR_ID = reward, Rewards = boards.TakeReward(player, request.LB_ID, request.type, reward, term) };
+        ack = ack with
+        {
+            rank = place.Rank, score = place.Score, LBR_ID = reward,
+            Rewards = boards.TakeReward(player, request.LB_ID, request.type, reward, term),
+        };
         return RESULT.SUCCEED;
     }
 }

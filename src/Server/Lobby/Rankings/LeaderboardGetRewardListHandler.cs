@@ -3,7 +3,8 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-public sealed class LeaderboardGetRewardListHandler(Leaderboards boards) : IPlayerHandler<NetLeaderboardGetRewardList, NetLeaderboardGetRewardListAck>
+public sealed class LeaderboardGetRewardListHandler(Leaderboards boards)
+    : IPlayerHandler<NetLeaderboardGetRewardList, NetLeaderboardGetRewardListAck>
 {
     public RESULT Handle(Player player, NetLeaderboardGetRewardList request, ref NetLeaderboardGetRewardListAck ack)
     {

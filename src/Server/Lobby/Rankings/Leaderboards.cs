@@ -38,7 +38,8 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Riv
     /// <summary>Places that a board shows.</summary>
     private int Listed => (int)Math.Max(design.GameConfigs?.LeaderboardNumber ?? 0, 1);
 
-    public bool Exists(long board, ELeaderboardType type) => design.LeaderboardSetting.TryGetValue(board, out LeaderboardSetting? setting) && (type == ELeaderboardType.Leaderboard_Personal_Local || setting.AreaBoard);
+    public bool Exists(long board, ELeaderboardType type) => design.LeaderboardSetting.TryGetValue(board, out LeaderboardSetting? setting)
+        && (type == ELeaderboardType.Leaderboard_Personal_Local || setting.AreaBoard);
 
     public void Report(Player player, long stage, int reputation)
     {
@@ -66,7 +67,8 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Riv
     /// <param name="rival">Null for the player.</param>
     public int EndlessPlace(Player player, Rivals.Rival? rival = null)
     {
-        long id = design.LeaderboardSetting.Where(board => board.Value.Value?.Subtype == StageSubType.Unlimited).Select(board => board.Key).DefaultIfEmpty().Max();
+        long id = design.LeaderboardSetting.Where(board => board.Value.Value?.Subtype == StageSubType.Unlimited)
+            .Select(board => board.Key).DefaultIfEmpty().Max();
         if (id == 0)
             return 0;
         Board board = Current(player, id, ELeaderboardType.Leaderboard_Personal_Local);
@@ -80,7 +82,10 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Riv
         return [.. Rank(board, type, term, 1, ScoreOf(player, board, term)).Listed.Take(Remembered)];
     }
 
-    /// <summary>The winners of the terms that are over, the oldest first, and how many there were. The count begins shortly before a player's first visit.</summary>
+    /// <summary>
+    /// The winners of the terms that are over, the oldest first, and how many there were.
+    /// The count begins shortly before a player's first visit.
+    /// </summary>
     public (Entry[] Winners, int Count) HallOfFame(Player player, long board, ELeaderboardType type)
     {
         LeaderboardSetting setting = design.LeaderboardSetting[board];
@@ -107,11 +112,13 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Riv
         LeaderboardSetting setting = design.LeaderboardSetting[board];
         long now = Term(setting).Term, rewarded = player.Records[Record.ScoreRewarded, Key(board, type)];
         long term = player.Records[player.Records[Record.ScoreTerm, board] == now ? Record.LastScoreTerm : Record.ScoreTerm, board];
-        bool isAhead = term > now && setting.Period is not null; // it began before a journey west, or while the clock was ahead, and isn't over
+        // It began before a journey west, or while the clock was ahead, and isn't over.
+        bool isAhead = term > now && setting.Period is not null;
         if (term == 0 || isAhead || rewarded == term || (rewarded > term && rewarded <= now)) // beyond now the clock was ahead
             return null;
         Board last = Rank(board, type, term, 1, ScoreOf(player, board, term));
-        long reward = last.Own is null ? 0 : RewardOf(last.Own, last.Players, type == ELeaderboardType.Leaderboard_Personal_Local ? setting.LeaderboardRewardID : setting.GlobalRewardID);
+        long reward = last.Own is null ? 0 : RewardOf(last.Own, last.Players,
+            type == ELeaderboardType.Leaderboard_Personal_Local ? setting.LeaderboardRewardID : setting.GlobalRewardID);
         return reward == 0 ? null : (last.Own!, reward, term);
     }
 
@@ -149,7 +156,8 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Riv
         Records records = player.Records;
         (long last, long score) = (records[Record.ScoreTerm, board], records[Record.Score, board]);
         if (design.LeaderboardSetting[board].HOF)
-            foreach (ELeaderboardType type in new[] { ELeaderboardType.Leaderboard_Personal_Local, ELeaderboardType.Leaderboard_Personal_Global })
+            foreach (ELeaderboardType type in
+                new[] { ELeaderboardType.Leaderboard_Personal_Local, ELeaderboardType.Leaderboard_Personal_Global })
                 if (Rank(board, type, last, 1, score).Own is { Rank: 1 })
                     records[Record.ScoreWon, Key(board, type) * TermsEach + last] = score;
         (records[Record.LastScore, board], records[Record.LastScoreTerm, board]) = (score, last);
@@ -168,7 +176,9 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Riv
         _ => false,
     };
 
-    /// <summary>Terms are counted from 1970 in days, weeks or months; a board of an event has one. The last number is the part that has passed.</summary>
+    /// <summary>
+    /// Terms are counted from 1970 in days, weeks or months; a board of an event has one. The last number is the part that has passed.
+    /// </summary>
     private (long Term, long Ends, double Passed) Term(LeaderboardSetting board)
     {
         switch (board.Period?.CatCase)
@@ -183,7 +193,8 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Riv
                 long month = new DateTimeOffset(now.Year, now.Month, 1, 0, 0, 0, TimeSpan.Zero).AddMonths(1).ToUnixTimeSeconds();
                 return (now.Year * 12L + now.Month, month, Passed(month, 31));
             default:
-                (long id, _, int left) = activities.Open().FirstOrDefault(activity => activity.Row.ActivityType?.LeaderboardEnable?.ID.Any(listed => design.LeaderboardSetting.GetValueOrDefault(listed) == board) == true);
+                (long id, _, int left) = activities.Open().FirstOrDefault(activity => activity.Row.ActivityType?.LeaderboardEnable?.ID.Any(
+                    listed => design.LeaderboardSetting.GetValueOrDefault(listed) == board) == true);
                 return (id, clock.Now + (id == 0 ? 0 : left), 1);
         }
     }
@@ -193,7 +204,9 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Riv
     private Board Rank(long board, ELeaderboardType type, long term, double passed, long score)
     {
         bool isWorld = type == ELeaderboardType.Leaderboard_Personal_Global;
-        List<(int Score, Rivals.Rival? Rival)> others = IsBest(design.LeaderboardSetting[board]) ? BestOf(board, isWorld, term, passed) : SumsOf(board, isWorld, term, passed);
+        List<(int Score, Rivals.Rival? Rival)> others = IsBest(design.LeaderboardSetting[board])
+            ? BestOf(board, isWorld, term, passed)
+            : SumsOf(board, isWorld, term, passed);
         int listed = Math.Max(Math.Min(others.Count(other => other.Rival is not null), Listed), 1);
         IEnumerable<(int Score, Rivals.Rival? Rival)> entries = others.Where(other => other is { Score: > 0, Rival: not null });
         int place = entries.Count(other => other.Score > score) + 1;
@@ -202,7 +215,8 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Riv
         Entry? own = score > 0 ? new Entry(place, Whole(score), null) : null;
         if (own?.Rank <= listed)
             entries = entries.Append((own.Score, null));
-        return new Board([.. entries.OrderByDescending(entry => entry.Score).ThenBy(entry => entry.Rival is not null).Take(listed).Select((entry, i) => new Entry(i + 1, entry.Score, entry.Rival))],
+        return new Board([.. entries.OrderByDescending(entry => entry.Score).ThenBy(entry => entry.Rival is not null)
+            .Take(listed).Select((entry, i) => new Entry(i + 1, entry.Score, entry.Rival))],
             own, others.Count + (own is null ? 0 : 1));
     }
 
@@ -212,7 +226,9 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Riv
         (int players, int sum, _) = isWorld ? _world : _neighbours;
         Random chance = Rivals.ChanceOf(isWorld ? -board : board, term);
         Rivals.Rival[] named = Named(board, isWorld, term);
-        return [.. Enumerable.Range(0, players).Select(i => ((int)(sum * Math.Pow(1 - i / (double)players, 3) * passed * (0.97 + 0.03 * chance.NextDouble())), named.ElementAtOrDefault(i)))];
+        return [.. Enumerable.Range(0, players)
+            .Select(i => ((int)(sum * Math.Pow(1 - i / (double)players, 3) * passed * (0.97 + 0.03 * chance.NextDouble())),
+                named.ElementAtOrDefault(i)))];
     }
 
     /// <summary>
@@ -222,7 +238,8 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Riv
     private List<(int Score, Rivals.Rival? Rival)> BestOf(long board, bool isWorld, long term, double passed)
     {
         LeaderboardSetting setting = design.LeaderboardSetting[board];
-        long family = design.LeaderboardSetting.Where(other => IsBest(other.Value) && Equals(other.Value.Value, setting.Value)).Min(other => other.Key);
+        long family = design.LeaderboardSetting.Where(other => IsBest(other.Value) && Equals(other.Value.Value, setting.Value))
+            .Min(other => other.Key);
         long monday = clock.Monday;
         (long first, double days, long week) = setting.Period?.CatCase switch
         {
@@ -239,7 +256,8 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Riv
             Random chance = Rivals.ChanceOf(family, first + day);
             for (int i = 0; i < players; i++)
             {
-                double flown = day + 1.4 * chance.NextDouble(), distance = best * Math.Pow(1 - i / (double)players, 1.6) * (0.85 + 0.15 * chance.NextDouble());
+                double flown = day + 1.4 * chance.NextDouble(),
+                    distance = best * Math.Pow(1 - i / (double)players, 1.6) * (0.85 + 0.15 * chance.NextDouble());
                 if (flown <= Math.Min(days, day + 1))
                     farthest[i] = Math.Max(farthest[i], (int)distance);
             }
@@ -254,7 +272,8 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Riv
     /// </summary>
     private Rivals.Rival[] Named(long board, bool isWorld, long term)
     {
-        Rivals.Rival[] people = rivals.Pick(Rivals.ChanceOf(board, term), 2 * Listed, i => rivals.Strongest - i % Listed * rivals.Strongest / Listed);
+        Rivals.Rival[] people = rivals.Pick(Rivals.ChanceOf(board, term), 2 * Listed,
+            i => rivals.Strongest - i % Listed * rivals.Strongest / Listed);
         int near = (people.Length + 1) / 2;
         return isWorld ? [.. people.Skip(near)] : [.. people.Take(near)];
     }

@@ -7,13 +7,15 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>Battle items are no objects: the account lists them with their levels.</summary>
-public sealed class BattleItemUpgradeHandler(AllDataSheet design, Upgrades upgrades, Deeds deeds) : IPlayerHandler<NetBattleItemUpgrade, NetBattleItemUpgradeAck>
+public sealed class BattleItemUpgradeHandler(AllDataSheet design, Upgrades upgrades, Deeds deeds)
+    : IPlayerHandler<NetBattleItemUpgrade, NetBattleItemUpgradeAck>
 {
     public RESULT Handle(Player player, NetBattleItemUpgrade request, ref NetBattleItemUpgradeAck ack)
     {
         if (!player.Account.BattleItemLevels().TryGetValue(request.BattleItemID, out int level))
             return RESULT.ERROR_DATA_NOT_EXIST;
-        RESULT bought = upgrades.Buy(player, design.BattleItems.GetValueOrDefault(request.BattleItemID)?.UpgradeSkill.FirstOrDefault(), level);
+        RESULT bought =
+            upgrades.Buy(player, design.BattleItems.GetValueOrDefault(request.BattleItemID)?.UpgradeSkill.FirstOrDefault(), level);
         if (bought != RESULT.SUCCEED)
             return bought;
         Dictionary<long, int> items = player.Account.BattleItemLevels(); // the purchase may have opened more of them

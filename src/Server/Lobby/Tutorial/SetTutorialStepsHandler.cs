@@ -12,7 +12,8 @@ public sealed class SetTutorialStepsHandler(NewAccount accounts) : IPlayerHandle
         if (request.Type != ETutorialStepsType.ETutorialStepsType_SpecialSteps)
         {
             bool ends = player.Account.Tutorial_Steps < ZDefine.GUIDE_FINISHED_STEP && request.TutorialSteps >= ZDefine.GUIDE_FINISHED_STEP;
-            player.Account.Tutorial_Steps = Math.Max(player.Account.Tutorial_Steps, request.TutorialSteps); // never lowered: a player who has finished may fly the first flight again
+            // Never lowered: a player who has finished may fly the first flight again.
+            player.Account.Tutorial_Steps = Math.Max(player.Account.Tutorial_Steps, request.TutorialSteps);
             if (ends)
                 accounts.EndTutorial(player);
         }

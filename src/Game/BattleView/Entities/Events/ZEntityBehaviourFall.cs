@@ -15,7 +15,9 @@ public sealed class ZEntityBehaviourFall : ZEntityBehaviourEventHandler
     /// <param name="Rests">True for a wreck that lies on the ground or the water, and moves with it.</param>
     /// <param name="Last">True for a boss: at the end everything shakes.</param>
     /// <param name="Whole">True for one that neither burns nor smokes, and floats where it comes down.</param>
-    public readonly record struct Way(float Seconds, float Size, float Depth, float Roll, float Pitch, float Behind, int Fires, float Blast, bool Rests, bool Last, bool Whole = false);
+    public readonly record struct Way(
+        float Seconds, float Size, float Depth, float Roll, float Pitch, float Behind, int Fires, float Blast,
+        bool Rests, bool Last, bool Whole = false);
 
     private ZEntityBehaviour? _owner;
 
@@ -60,7 +62,8 @@ public sealed class ZEntityBehaviourFall : ZEntityBehaviourEventHandler
         _owner ??= Object.GetInParents<ZEntityBehaviour>();
         bool boss = _owner?.Entity?.Tags.Any(ZTags.BOSS) == true;
         world.Wrecks.Add(boss
-            ? new Way(2.2f, Size * 1.3f, Depth * 0.5f, Roll * 0.08f, Pitch * 0.15f, Behind * 0.25f, 14, MathF.Max(2.4f, Size * 1.8f), false, true)
+            ? new Way(2.2f, Size * 1.3f, Depth * 0.5f, Roll * 0.08f, Pitch * 0.15f,
+                Behind * 0.25f, 14, MathF.Max(2.4f, Size * 1.8f), false, true)
             : new Way(Seconds, Size, Depth, Roll, Pitch, Behind, 0, Rests ? 0 : Size * 0.5f, Rests, false), Target);
     }
 }

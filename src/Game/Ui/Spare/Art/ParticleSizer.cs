@@ -19,6 +19,7 @@ public sealed class ParticleSizer : IEffectSizer
     protected override void DealSize(float scale)
     {
         for (int i = 0; i < m_particleSystems.Length; i++)
-            m_particleSystems[i].StartSize = (m_type == NotifyType.ANIMATION ? m_particleSystems[i].StartSize : m_originStartSize[i]) * scale;
+            m_particleSystems[i].StartSize =
+                (m_type == NotifyType.ANIMATION ? m_particleSystems[i].StartSize : m_originStartSize[i]) * scale;
     }
 }

@@ -7,5 +7,6 @@ public sealed class RotationAdder : Mover
 {
     [FromTemplate] private readonly bool m_realTimeUpdate = false;
 
-    protected override void Move(Transform target) => target.LocalRotation *= Angles.ToRotation(m_add * (m_realTimeUpdate ? Time.RealDelta : Time.Delta));
+    protected override void Move(Transform target) =>
+        target.LocalRotation *= Angles.ToRotation(m_add * (m_realTimeUpdate ? Time.RealDelta : Time.Delta));
 }

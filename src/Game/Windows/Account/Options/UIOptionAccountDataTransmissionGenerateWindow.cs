@@ -20,7 +20,8 @@ public sealed class UIOptionAccountDataTransmissionGenerateWindow : UIGenericWin
         if (!ack.Succeed())
             return;
         string code = ZUtility.DecodingTransferCode(ack.TransferCode);
-        await UIWindowManager.Instance!.OpenWindow<UIOptionAccountDataTransmissionDisplayWindow>(window => window.Assign(code, ack.RemainingSec));
+        await UIWindowManager.Instance!.OpenWindow<UIOptionAccountDataTransmissionDisplayWindow>(window =>
+            window.Assign(code, ack.RemainingSec));
         Clipboard.Copy(code);
         ZClient.Instance.Restart();
     }

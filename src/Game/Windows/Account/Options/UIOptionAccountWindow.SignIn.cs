@@ -24,7 +24,8 @@ public sealed partial class UIOptionAccountWindow
     private const double Rest = 0.5;
 
     /// <summary>Preferences that identify the player on this device, besides the device code.</summary>
-    private static readonly string[] _identity = [ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_AUTHTYPE, ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_SOCIALID];
+    private static readonly string[] _identity =
+        [ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_AUTHTYPE, ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_SOCIALID];
 
     [FromTemplate] private readonly SceneObject _socialBindingRoot = null!;
     [FromTemplate] private readonly SceneObject _boundFacebook = null!;

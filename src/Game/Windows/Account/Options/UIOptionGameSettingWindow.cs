@@ -53,11 +53,13 @@ public sealed class UIOptionGameSettingWindow : UIGenericWindow
     }
 
     [BoundInTemplate]
-    public void ButtonChangeLanguageWindowOnClick() => ZUtility.Open<UIOptionGameSettingSelectLanguageWindow>(window => window.SetOnClickAction(null));
+    public void ButtonChangeLanguageWindowOnClick() =>
+        ZUtility.Open<UIOptionGameSettingSelectLanguageWindow>(window => window.SetOnClickAction(null));
 
     protected override void OnWindowAwake()
     {
-        Bind(_toggleHanded, chosen => Settings.Handed = chosen == 0 ? ZOptionSetting.HANDED.LEFT_HANDED : ZOptionSetting.HANDED.RIGHT_HANDED);
+        Bind(_toggleHanded,
+            chosen => Settings.Handed = chosen == 0 ? ZOptionSetting.HANDED.LEFT_HANDED : ZOptionSetting.HANDED.RIGHT_HANDED);
         Bind(_togglePictureQuality, chosen => Settings.PictureQuality = (ZOptionSetting.QUALITY)chosen);
         Bind(_toggleFPS, chosen => Settings.FramePerSecond = (ZOptionSetting.QUALITY)chosen);
     }
@@ -71,7 +73,8 @@ public sealed class UIOptionGameSettingWindow : UIGenericWindow
         _toggleHanded[Settings.Handed == ZOptionSetting.HANDED.LEFT_HANDED ? 0 : 1].SetWithoutEvent(true);
         _togglePictureQuality[Level(Settings.PictureQuality)].SetWithoutEvent(true);
         _toggleFPS[Level(Settings.FramePerSecond)].SetWithoutEvent(true);
-        if (LocalizationManager.GetStrings(UIOptionGameSettingSelectLanguageWindow.LanguageNames).TryGetValue(Settings.LanguageKey, out string? name))
+        if (LocalizationManager.GetStrings(UIOptionGameSettingSelectLanguageWindow.LanguageNames)
+            .TryGetValue(Settings.LanguageKey, out string? name))
             _textLanguage.Text = name;
     }
 
@@ -89,7 +92,8 @@ public sealed class UIOptionGameSettingWindow : UIGenericWindow
     }
 
     /// <summary>Any other saved value counts as the lowest quality.</summary>
-    private static int Level(ZOptionSetting.QUALITY quality) => quality is ZOptionSetting.QUALITY.HIGH or ZOptionSetting.QUALITY.NORMAL ? (int)quality : (int)ZOptionSetting.QUALITY.LOW;
+    private static int Level(ZOptionSetting.QUALITY quality) =>
+        quality is ZOptionSetting.QUALITY.HIGH or ZOptionSetting.QUALITY.NORMAL ? (int)quality : (int)ZOptionSetting.QUALITY.LOW;
 
     private static void Show(UIText text, int percent) => text.Text = string.Format(CultureInfo.InvariantCulture, "{0}%", percent);
 }

@@ -52,9 +52,19 @@ public sealed partial class UIOptionNoticeWindow
         {
             switch (ZContentManager.Assets.GetShopSetting(shop).PackageType)
             {
-                case UIPackageType.Level: yield return (shop, LevelKind, string.Format(CultureInfo.InvariantCulture, ZDefine.KEY_NOTIFICATION_LEVEL_UP_BUNDLE, shop), LevelOffer, EveningBefore); break;
-                case UIPackageType.Commission: yield return (shop, RankKind, string.Format(CultureInfo.InvariantCulture, ZDefine.KEY_NOTIFICATION_RANK_PROMOTION_OFFER, shop), RankOffer, EveningBefore); break;
-                case UIPackageType.Normal when row is { ActivityType: false, Duration: > 0 }: yield return (shop, "NewAvaiatorOffer", ZDefine.KEY_NOTIFICATION_NEW_AVAIATOR_OFFER, NewcomerOffer, DayBefore); break;
+                case UIPackageType.Level:
+                    yield return (shop, LevelKind,
+                        string.Format(CultureInfo.InvariantCulture, ZDefine.KEY_NOTIFICATION_LEVEL_UP_BUNDLE, shop),
+                        LevelOffer, EveningBefore);
+                    break;
+                case UIPackageType.Commission:
+                    yield return (shop, RankKind,
+                        string.Format(CultureInfo.InvariantCulture, ZDefine.KEY_NOTIFICATION_RANK_PROMOTION_OFFER, shop),
+                        RankOffer, EveningBefore);
+                    break;
+                case UIPackageType.Normal when row is { ActivityType: false, Duration: > 0 }:
+                    yield return (shop, "NewAvaiatorOffer", ZDefine.KEY_NOTIFICATION_NEW_AVAIATOR_OFFER, NewcomerOffer, DayBefore);
+                    break;
             }
         }
     }

@@ -60,7 +60,8 @@ public sealed partial class UIOptionNoticeWindow
     public static async Task RegisterAll()
     {
         RegisterAirplaneUpgradeNotification();
-        foreach (Func<Task> register in (Func<Task>[])[RegisterFreeShotNotification, RegisterEndlessRewardNotification, RegisterSeasonRewardNotification,
+        foreach (Func<Task> register in (Func<Task>[])[RegisterFreeShotNotification,
+            RegisterEndlessRewardNotification, RegisterSeasonRewardNotification,
             RegisterDeploymentNotification, RegisterElitePassNotification, () => RegisterShopOfferNotification()])
             await RegisterQuietly(register);
     }
@@ -76,7 +77,8 @@ public sealed partial class UIOptionNoticeWindow
     }
 
     public static NotificationData? RegisterPlayerOfflineNotification(int days) =>
-        Settings.IsAllNotice == Status.ON && _comeBack.LastOrDefault(after => after.Days <= days) is { Text: > 0 } found ? Remind(found.Text, TimeSpan.FromDays(days).TotalSeconds) : null;
+        Settings.IsAllNotice == Status.ON && _comeBack.LastOrDefault(after => after.Days <= days) is { Text: > 0 } found
+            ? Remind(found.Text, TimeSpan.FromDays(days).TotalSeconds) : null;
 
     public static async Task RegisterFreeShotNotification()
     {
@@ -88,10 +90,12 @@ public sealed partial class UIOptionNoticeWindow
     public static void RegisterFreeShotNotification(double seconds) => Keep(ZDefine.KEY_NOTIFICATION_BAR_FREE_TICKET, FreeVoucher, seconds);
 
     public static async Task RegisterEndlessRewardNotification() =>
-        Keep(ZDefine.KEY_NOTIFICATION_ENDLESS_REWARD, EndlessReward, await GetResultsCountDown(await ZUtility.GetActivities(Design.StageSubType.Unlimited)));
+        Keep(ZDefine.KEY_NOTIFICATION_ENDLESS_REWARD, EndlessReward,
+            await GetResultsCountDown(await ZUtility.GetActivities(Design.StageSubType.Unlimited)));
 
     public static async Task RegisterSeasonRewardNotification() =>
-        Keep(ZDefine.KEY_NOTIFICATION_SEASON_REWARD, SeasonReward, await GetResultsCountDown(await ZUtility.GetActivities(Design.LeaderboardType.TotalReputation)));
+        Keep(ZDefine.KEY_NOTIFICATION_SEASON_REWARD, SeasonReward,
+            await GetResultsCountDown(await ZUtility.GetActivities(Design.LeaderboardType.TotalReputation)));
 
     /// <summary>Reminds when the last dispatched team is back.</summary>
     public static async Task RegisterDeploymentNotification()
@@ -117,7 +121,8 @@ public sealed partial class UIOptionNoticeWindow
     public static void RegisterAirplaneUpgradeNotification()
     {
         foreach (ZAircraftData aircraft in ZUtility.GetOwnedAircraft())
-            for (var part = EAirplaneEquipmentType.EAirplaneEquipmentType_Engine; part < EAirplaneEquipmentType.EAirplaneEquipmentTypeMax; part++)
+            for (var part =
+                EAirplaneEquipmentType.EAirplaneEquipmentType_Engine; part < EAirplaneEquipmentType.EAirplaneEquipmentTypeMax; part++)
                 if (aircraft is { Entity: { } entity } && aircraft.GetEquipmentUpgradeCD(part) is > 0 and var end)
                     RegisterAirplaneUpgradeNotification(end - ZDayChangedNotifier.GetCurrentServerTimeStamp(), entity.SerialNumber, part);
     }

@@ -22,7 +22,8 @@ public abstract class IUIPlayerInfoPageBase : UIPageBase
 
     protected async Task Refresh()
     {
-        if ((await ZClient.Instance!.GetPlayerView(IsOwn, TargetPlayerID)) is var ack && ack.Succeed() && !IsDestroyed && PlayerView.Resolve(ack.PlayerViewID.ID) is { } view)
+        if ((await ZClient.Instance!.GetPlayerView(IsOwn, TargetPlayerID)) is var ack
+            && ack.Succeed() && !IsDestroyed && PlayerView.Resolve(ack.PlayerViewID.ID) is { } view)
             Show(view);
     }
 
@@ -47,7 +48,9 @@ public abstract class IUIPlayerInfoPageBase : UIPageBase
         endless.Text = view.RankingUnlimited > 0 ? NumberTexts.Grouped[view.RankingUnlimited] : none;
     }
 
-    /// <summary>Shows the player's place in boss battles or survival flights. Not all servers have these: without a place nothing of it is shown.</summary>
+    /// <summary>
+    /// Shows the player's place in boss battles or survival flights. Not all servers have these: without a place nothing of it is shown.
+    /// </summary>
     /// <param name="whole">The text with its icon and name.</param>
     protected static void ShowRanking(int place, UIText text, SceneObject whole)
     {

@@ -31,28 +31,32 @@ public sealed class UIHelmetChangingWindow : UIGenericWindow
             return;
         HashSet<long> owned = [.. account.GetParsedHelmet().Select(helmet => long.Parse(helmet!.ToString(), CultureInfo.InvariantCulture))];
         long worn = account.ImageIndex;
-        List<ZItemGridItemData> items = [.. ZentorDocument.Instance!.Items.Where(row => row.Value.Type == ItemType.Helmet).Select(row => new ZItemGridItemData
-        {
-            Data = ZUtility.GetDummyItemData(row.Key),
-            OnClick = HelmetItemOnClick,
-            IsSelectedHelmetVer = row.Key == worn,
-            IsEquipped = row.Key == worn,
-            NotOwned = !owned.Contains(row.Key),
-            HighlightNodeName = ZHighlight.Key(ZHighlight_PlayerInfo_Helmet_New.NODE_KEY_PLAYERINFO_HELMET_ID_NEW, row.Key),
-        })];
+        List<ZItemGridItemData> items = [.. ZentorDocument.Instance!.Items.Where(row => row.Value.Type == ItemType.Helmet)
+            .Select(row => new ZItemGridItemData
+            {
+                Data = ZUtility.GetDummyItemData(row.Key),
+                OnClick = HelmetItemOnClick,
+                IsSelectedHelmetVer = row.Key == worn,
+                IsEquipped = row.Key == worn,
+                NotOwned = !owned.Contains(row.Key),
+                HighlightNodeName = ZHighlight.Key(ZHighlight_PlayerInfo_Helmet_New.NODE_KEY_PLAYERINFO_HELMET_ID_NEW, row.Key),
+            })];
         _selectedHelmetData = items.Find(item => item.IsEquipped);
         _itemAdapter.SetNewData(items);
         _itemAdapter.ResetItems();
     }
 
-    /// <summary>Where the player gets a helmet: at a level of the season's pass, or for a rank of the arena. Empty when nobody has it.</summary>
+    /// <summary>
+    /// Where the player gets a helmet: at a level of the season's pass, or for a rank of the arena. Empty when nobody has it.
+    /// </summary>
     private static string WhereToGet(long helmet)
     {
         AllDataSheet design = ZentorDocument.Instance!;
         string name = ZContentManager.Assets.GetItem(helmet).Name;
         foreach (ElitePassSetting pass in design.ElitePassSetting.Values.Where(pass => pass.Type?.CatCase == PassType.CatOneofCase.Season))
             for (int level = 0; level < pass.ElitePassRewardID.Count; level++)
-                if (design.ElitePassReward.GetValueOrDefault(pass.ElitePassRewardID[level]) is { } reward && (Has(reward.FreeRewardID) || Has(reward.PassRewardID)))
+                if (design.ElitePassReward.GetValueOrDefault(pass.ElitePassRewardID[level]) is { } reward
+                    && (Has(reward.FreeRewardID) || Has(reward.PassRewardID)))
                     return LocalizationManager.Format(InThePass, name, level + 1);
         return design.PVPRankSetting.Values.FirstOrDefault(rank => Has(rank.RankReward)) is { } found
             ? LocalizationManager.Format(InTheArena, name, ZContentManager.Assets.GetRankingPVP(found.Rank).Name)

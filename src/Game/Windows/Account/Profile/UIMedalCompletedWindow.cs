@@ -30,7 +30,8 @@ public sealed class UIMedalCompletedWindow : UIShowWindow
         ZUtility.SetCachedSprite(_imageNextMedal, grades[Math.Max(medal.Grade, 0)], false).Forget();
         ZUtility.SetCachedSprite(_sign, content.SignAddr, false).Forget();
         for (int i = 0; i < _rewards.Length; i++)
-            _rewards[i].Assign(i < rewards.Length ? rewards[i].cid.ID : 0, i < rewards.Length ? "+" + NumberTexts.Grouped[rewards[i].num] : "");
+            _rewards[i].Assign(i < rewards.Length ? rewards[i].cid.ID : 0,
+                i < rewards.Length ? "+" + NumberTexts.Grouped[rewards[i].num] : "");
         Prepare();
     }
 }

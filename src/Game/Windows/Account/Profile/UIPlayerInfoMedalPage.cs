@@ -74,7 +74,8 @@ public sealed class UIPlayerInfoMedalPage : IUIPlayerInfoPageBase
                     new ZentorEventResourceChangedArgs().SendEvent(); // for the prices below the profile
                     int before = medal.Grade;
                     medal.Assign(AchievementEntity.Resolve(medal.CoreID)!, medal.CoreID);
-                    if (await UIWindowManager.Instance!.OpenWindow<UIMedalCompletedWindow>(window => window.Assign(medal, before, ack.Reward ?? [])) is { } shown)
+                    if (await UIWindowManager.Instance!.OpenWindow<UIMedalCompletedWindow>(window =>
+                        window.Assign(medal, before, ack.Reward ?? [])) is { } shown)
                     {
                         shown.PlayTimelineEffect();
                         await shown.WaitFinish();

@@ -129,7 +129,8 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
         _playerName.Text = ZUtility.GetRivalName(view.ID.ID, view.PlayerName);
         _playerID.Object.SetActive(!string.IsNullOrEmpty(view.ShowID)); // rivals have none
         _playerID.Text = "#" + view.ShowID;
-        _playerGuildName.Text = LocalizationManager.Get(ZDefine.LOCALIZATION_PLAYERINFO_NOT_PART_OF_CREW); // the game has no crews that players can join
+        // The game has no crews that players can join.
+        _playerGuildName.Text = LocalizationManager.Get(ZDefine.LOCALIZATION_PLAYERINFO_NOT_PART_OF_CREW);
         _playerLevel.Text = $"Lv{view.Level}";
         ShowHelmet(view.ImageIndex);
         bool hasControls = IsOwn || _keepsControls;
@@ -161,10 +162,12 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
     {
         Tween.KillAll(bar);
         bar.FillAmount = 0;
-        Tween.To(() => bar.FillAmount, filled => bar.FillAmount = filled, goal < 1 ? 1 : Math.Clamp((float)value / goal, 0, 1), FillSeconds, bar).Unscaled();
+        Tween.To(() => bar.FillAmount, filled => bar.FillAmount = filled,
+            goal < 1 ? 1 : Math.Clamp((float)value / goal, 0, 1), FillSeconds, bar).Unscaled();
     }
 
-    private void ShowHelmet(long helmet) => ZUtility.SetCachedSprite(_playerHatImage, ZContentManager.Assets.GetHelmet(helmet).HeadImageAddr, false).Forget();
+    private void ShowHelmet(long helmet) =>
+        ZUtility.SetCachedSprite(_playerHatImage, ZContentManager.Assets.GetHelmet(helmet).HeadImageAddr, false).Forget();
 
     private void ShowExperience(int level)
     {
@@ -192,10 +195,14 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
             ZUtility.SetCachedSprite(_nextRankImage, ZContentManager.Assets.GetCommission(view.Commission + 1).ImageAddr, false).Forget();
         }
 
-        _currentReputation.Text = isTop ? LocalizationManager.Get(TopRank) : row.NextLVReputation > 0 ? Share(view.Reputation, row.NextLVReputation) : "";
+        _currentReputation.Text = isTop ? LocalizationManager.Get(TopRank)
+            : row.NextLVReputation > 0 ? Share(view.Reputation, row.NextLVReputation)
+            : "";
         _currentReputation.Colour = isTop || view.Reputation >= row.NextLVReputation ? _reached : _missing;
         Fill(_reputationImage, view.Reputation, row.NextLVReputation);
-        _requiredMedalsName.Text = LocalizationManager.Get(wanted.GetValueOrDefault(MedalRank.Copper) > 0 ? CopperMedals : wanted.GetValueOrDefault(MedalRank.Silver) > 0 ? SilverMedals : GoldMedals);
+        _requiredMedalsName.Text = LocalizationManager.Get(wanted.GetValueOrDefault(MedalRank.Copper) > 0 ? CopperMedals
+            : wanted.GetValueOrDefault(MedalRank.Silver) > 0 ? SilverMedals
+            : GoldMedals);
         _goMedals.SetActive(required > 0); // the first ranks require no medals
         _currentMedals.Text = Share(counted, required);
         _currentMedals.Colour = counted >= required ? _reached : _missing;
@@ -206,7 +213,9 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
         _applyPromotionButton.Interactable = isOpen;
         _applyPromotionButton.LooksDisabled = _IsRequirementsNotYetMeet;
         _applyPromotionHint.Text = isOpen || isTop ? "" : ZUtility.GetSystemUnlockHint(_applyPromotionRequireSystemUnlockID);
-        _applyPromotionButtonText.Text = LocalizationManager.Get(_IsRequirementsNotYetMeet || !isOpen ? ZDefine.LOCALIZATION_COMMISSION_REQUIREMENTS_NOT_YET_MET : ZDefine.LOCALIZATION_COMMISSION_APPLY_FOR_PROMOTION);
+        _applyPromotionButtonText.Text = LocalizationManager.Get(_IsRequirementsNotYetMeet || !isOpen
+            ? ZDefine.LOCALIZATION_COMMISSION_REQUIREMENTS_NOT_YET_MET
+            : ZDefine.LOCALIZATION_COMMISSION_APPLY_FOR_PROMOTION);
     }
 
     private async Task ShowSeason()
@@ -244,7 +253,8 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
         if (!(await ZClient.Instance!.CommissionUpgrade()).Succeed())
             return;
         UnlockedCommissionUpgradeSkill();
-        UICommissionPromotionWindow? window = await UIWindowManager.Instance!.OpenWindow<UICommissionPromotionWindow>(opened => opened.Assign(ZClient.Account!));
+        UICommissionPromotionWindow? window =
+            await UIWindowManager.Instance!.OpenWindow<UICommissionPromotionWindow>(opened => opened.Assign(ZClient.Account!));
         if (window == null)
             return;
         window.PlayTimelineEffect();
@@ -260,7 +270,8 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
         int noted = 0;
         foreach (long id in ZUtility.GetRank(ZClient.Account!.Commission).SkillID)
         {
-            if (!sheets.PlayerSkills.TryGetValue(id, out PlayerSkill? skill) || skill.UpgradeSkill.FirstOrDefault()?.UpgradeID.FirstOrDefault() is not { } upgrade)
+            if (!sheets.PlayerSkills.TryGetValue(id, out PlayerSkill? skill)
+                || skill.UpgradeSkill.FirstOrDefault()?.UpgradeID.FirstOrDefault() is not { } upgrade)
                 continue;
             string key = $"Save.LeaderSkill.Unlocked.{id}";
             SaveManager.SetInt(key, (int)upgrade);

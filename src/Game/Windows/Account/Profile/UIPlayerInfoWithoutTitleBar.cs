@@ -21,7 +21,8 @@ public sealed class UIPlayerInfoWithoutTitleBar : UIGenericWindow
     /// <summary>Lets it open with the letters the next time.</summary>
     public void BeginWithLetters() => _first = Mail;
 
-    protected override void OnWindowAwake() => _turns = new PageTurns(_pages, lastTapCounts: true) { Turned = index => _HelpButton.SetActive(index != Mail) };
+    protected override void OnWindowAwake() =>
+        _turns = new PageTurns(_pages, lastTapCounts: true) { Turned = index => _HelpButton.SetActive(index != Mail) };
 
     protected override void OnOpening()
     {

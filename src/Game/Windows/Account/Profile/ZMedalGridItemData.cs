@@ -9,7 +9,9 @@ namespace Zentor.Game.Windows;
 /// <summary>A medal in the grid, with the player's progress and the condition for its next grade.</summary>
 public sealed class ZMedalGridItemData : ZTesselGridItemData<ZMedalGridItemData>
 {
-    /// <summary>Two medals whose conditions are shown in another unit: tiers instead of their numbers, minutes instead of seconds.</summary>
+    /// <summary>
+    /// Two medals whose conditions are shown in another unit: tiers instead of their numbers, minutes instead of seconds.
+    /// </summary>
     private const long OfTiers = 32005001, OfMinutes = 32013001;
 
     private const int Grades = 3, FirstTier = 101;
@@ -46,7 +48,8 @@ public sealed class ZMedalGridItemData : ZTesselGridItemData<ZMedalGridItemData>
     {
         if (!ZentorDocument.Instance!.Achievement.TryGetValue(template, out Design.Achievement? row))
             throw new ArgumentException($"missing Archievement reference #{template}");
-        return ZUtility.GetUnlockIDValue(row.Phase.PD[Math.Clamp(level - 1, 0, Math.Min(row.Phase.PD.Count, Grades) - 1)].UID) is >= 0 and var value ? value : 1;
+        return ZUtility.GetUnlockIDValue(row.Phase.PD[Math.Clamp(level - 1, 0, Math.Min(row.Phase.PD.Count, Grades) - 1)].UID)
+            is >= 0 and var value ? value : 1;
     }
 
     public void Assign(AchievementEntity medal, long coreID)

@@ -34,8 +34,9 @@ public sealed class UIAircraftTesselItem : UIUnitTesselItem<ZAircraftGridItemDat
             return;
         _uiAircraftUnit.SetDisplayableGoFlags(SortType);
         _uiAircraftUnit.AddGoFlag(
-            (item.IsSelected ? GoFlag.Selected : 0) | (item.IsEquipped ? GoFlag.Equipped : 0) | (item.IsTierNotMatch ? GoFlag.TierNotMatch : 0)
-            | (item.ShowOwnedAmount ? GoFlag.OwnedAmount : 0) | (item.ShowNotOwned ? GoFlag.NotOwned : 0) | (item.IsDeployed ? GoFlag.Deployed : 0)
+            (item.IsSelected ? GoFlag.Selected : 0) | (item.IsEquipped ? GoFlag.Equipped : 0)
+            | (item.IsTierNotMatch ? GoFlag.TierNotMatch : 0) | (item.ShowOwnedAmount ? GoFlag.OwnedAmount : 0)
+            | (item.ShowNotOwned ? GoFlag.NotOwned : 0) | (item.IsDeployed ? GoFlag.Deployed : 0)
             | (item.HasPart ? GoFlag.HasPart : 0) | (item.HasEquipment ? GoFlag.HasEquipment : 0));
         _uiAircraftUnit.RefreshUnitGameobject();
         _uiAircraftUnit.Assign(item.Data, item.UserName, item.OwnedCount);

@@ -15,7 +15,9 @@ public sealed class UIAircraftTesselSortMenu : UITesselSortMenu<SortType>
     }
 
     [FromTemplate] private readonly SaveType _saveType = SaveType.None;
-    [FromTemplate(Optional = true)] private readonly UIAircraftTesselGridAdapter _adapter = null!; // set by the template that contains the menu
+
+    /// <summary>Set by the template that contains the menu.</summary>
+    [FromTemplate(Optional = true)] private readonly UIAircraftTesselGridAdapter _adapter = null!;
 
     protected override bool IsSaved => _saveType != SaveType.None;
 

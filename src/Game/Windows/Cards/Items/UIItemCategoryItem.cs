@@ -25,9 +25,11 @@ public sealed class UIItemCategoryItem : Component
     {
         SceneObject item = _goItemRes.Object.Copy(_goItemRoot);
         item.SetActive(true);
-        item.Get<UIRewardItem>()!.Assign(itemDesignID, ZItemManager.Instance.GetOwnedItemCount(itemDesignID).ToString(CultureInfo.InvariantCulture));
+        item.Get<UIRewardItem>()!
+            .Assign(itemDesignID, ZItemManager.Instance.GetOwnedItemCount(itemDesignID).ToString(CultureInfo.InvariantCulture));
         item.GetBelow<UIChosenSign>(includeInactive: true)!.Thing = itemDesignID;
-        item.GetBelow<UIHighlight>(includeInactive: true)?.Assign(ZHighlight.Key(ZHighlight_Hangar_Warehouse_New.NODE_KEY_HANGAR_WAREHOUSE_ITEM_ID, itemDesignID));
+        item.GetBelow<UIHighlight>(includeInactive: true)
+            ?.Assign(ZHighlight.Key(ZHighlight_Hangar_Warehouse_New.NODE_KEY_HANGAR_WAREHOUSE_ITEM_ID, itemDesignID));
         item.Get<UIButton>()!.Click.Add(() => OnItemClick(itemDesignID));
     }
 

@@ -27,8 +27,9 @@ public sealed class UIItemTesselItem : ZTesselItem<ZItemGridItemData>
             return;
         card.SetDisplayableGoFlags();
         card.AddGoFlag(
-            (item.IsSelectedBarVer ? GoFlag.SelectedBarVer : 0) | (item.IsSelectedHelmetVer ? GoFlag.SelectedHelmetVer : 0) | (item.IsEquipped ? GoFlag.Equipped : 0)
-            | (item.IsFavorite ? GoFlag.Favorite : 0) | (item.NotOwned ? GoFlag.NotOwned : 0) | (item.Pilot != null ? GoFlag.Tacit : 0));
+            (item.IsSelectedBarVer ? GoFlag.SelectedBarVer : 0) | (item.IsSelectedHelmetVer ? GoFlag.SelectedHelmetVer : 0)
+            | (item.IsEquipped ? GoFlag.Equipped : 0) | (item.IsFavorite ? GoFlag.Favorite : 0)
+            | (item.NotOwned ? GoFlag.NotOwned : 0) | (item.Pilot != null ? GoFlag.Tacit : 0));
         card.RefreshUnitGameobject();
         card.Assign(item.Data, item.Pilot);
     }

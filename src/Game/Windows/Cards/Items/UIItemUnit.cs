@@ -60,7 +60,8 @@ public sealed class UIItemUnit() : UIUnit<UIItemUnit.GoFlag>(FLAG_NORMAL)
 
     protected override GoFlag FlagOfPlace => GetDisplayableGoFlagByUIType(_uiType);
 
-    public static GoFlag GetDisplayableGoFlagByUIType(UIType uiType) => uiType == UIType.HelmetChanging ? FLAG_UI_HELMET_CHANGING : FLAG_NORMAL;
+    public static GoFlag GetDisplayableGoFlagByUIType(UIType uiType) =>
+        uiType == UIType.HelmetChanging ? FLAG_UI_HELMET_CHANGING : FLAG_NORMAL;
 
     /// <param name="pilotData">Pilot who would get it as a present.</param>
     public void Assign(ZItemData? data, ZPilotData? pilotData)
@@ -79,6 +80,7 @@ public sealed class UIItemUnit() : UIUnit<UIItemUnit.GoFlag>(FLAG_NORMAL)
         Say(GoFlag.Name, _textName, HasDesign ? ZContentManager.Assets.GetItem(id).Name : "");
         Say(GoFlag.Desc, _textDesc, HasDesign ? ZContentManager.Assets.GetItem(id).Description : "");
         Say(GoFlag.Count, _textCount, HasDesign ? NumberTexts.Grouped[ZItemManager.Instance.GetOwnedItemCount(id)] : "");
-        Say(GoFlag.Tacit, _textTacit, $"+{(HasDesign && _pilotData != null ? ZUtility.GetReceivableTacit(_data!.Design!, id, _pilotData.Design) : 0)}");
+        Say(GoFlag.Tacit, _textTacit,
+            $"+{(HasDesign && _pilotData != null ? ZUtility.GetReceivableTacit(_data!.Design!, id, _pilotData.Design) : 0)}");
     }
 }

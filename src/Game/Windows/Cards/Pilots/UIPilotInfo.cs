@@ -42,8 +42,10 @@ public sealed class UIPilotInfo : UIInfo
         Say(_textCM, Percent(_data?.CriticalMultiplier + 1, "N0"));
         ZUtility.GetWingmanTeamMightAndSpeed(null, _data, out int might, out int speed);
         (long Text, int Gain)[] added = [(ZDefine.LOCALIZATION_FLEET_POWER, might), (ZDefine.LOCALIZATION_FLEET_SPEED, speed)];
-        Say(_textSkills, string.Join("  ", added.Where(skill => skill.Gain > 0).Select(skill => LocalizationManager.Format(skill.Text, skill.Gain))));
+        Say(_textSkills, string.Join("  ",
+            added.Where(skill => skill.Gain > 0).Select(skill => LocalizationManager.Format(skill.Text, skill.Gain))));
     }
 
-    private static string Percent(double? share, string format) => share is { } value ? (value * 100).ToString(format, CultureInfo.InvariantCulture) + "%" : Nothing;
+    private static string Percent(double? share, string format) =>
+        share is { } value ? (value * 100).ToString(format, CultureInfo.InvariantCulture) + "%" : Nothing;
 }

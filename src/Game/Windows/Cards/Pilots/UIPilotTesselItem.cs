@@ -30,7 +30,8 @@ public sealed class UIPilotTesselItem : UIUnitTesselItem<ZPilotGridItemData, UIP
         if (!HasDesign)
             return;
         card.SetDisplayableGoFlags(SortType);
-        card.AddGoFlag((item.IsSelected ? GoFlag.Selected : 0) | (item.IsEquipped ? GoFlag.Equipped : 0) | (item.IsDeployed ? GoFlag.Deployed : 0) | (item.IsUpgradable ? GoFlag.Upgradable : 0));
+        card.AddGoFlag((item.IsSelected ? GoFlag.Selected : 0) | (item.IsEquipped ? GoFlag.Equipped : 0)
+            | (item.IsDeployed ? GoFlag.Deployed : 0) | (item.IsUpgradable ? GoFlag.Upgradable : 0));
         if (item.NotJoined)
         {
             card.RemoveGoFlag(GoFlag.Level);

@@ -14,7 +14,9 @@ public sealed class UIPilotTesselSortMenu : UITesselSortMenu<SortType>
     }
 
     [FromTemplate] private readonly SaveType _saveType = SaveType.None;
-    [FromTemplate(Optional = true)] private readonly UIPilotTesselGridAdapter _adapter = null!; // set by the template that contains the menu
+
+    /// <summary>Set by the template that contains the menu.</summary>
+    [FromTemplate(Optional = true)] private readonly UIPilotTesselGridAdapter _adapter = null!;
 
     protected override bool IsSaved => _saveType != SaveType.None;
 

@@ -66,7 +66,8 @@ public sealed partial class UIPilotUnit() : UIUnit<UIPilotUnit.GoFlag>(FLAG_NORM
             ZUtility.SetImageAsync(_imageIcon, HasDesign ? _data!.DesignID : 0).Forget();
         if (_frame != null && HasDesign)
             _frame.Sprite = ZUtility.FrameOf(_data!.DesignID, _frames);
-        Say(GoFlag.Name, _textName, _uiType == UIType.Bar ? content?.Name.Split(' ', '・', '‧')[0] ?? "" : content?.Name ?? ""); // only the first name in the bar, where cards are small
+        // Only the first name in the bar, where cards are small.
+        Say(GoFlag.Name, _textName, _uiType == UIType.Bar ? content?.Name.Split(' ', '・', '‧')[0] ?? "" : content?.Name ?? "");
         Say(GoFlag.Desc, _textDesc, content?.Description ?? "");
         if (Has(GoFlag.Rarity) && _rarity != null)
             _rarity.Rarity = _data?.Entity?.Star ?? 0;

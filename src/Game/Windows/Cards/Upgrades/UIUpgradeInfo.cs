@@ -29,7 +29,9 @@ public abstract class UIUpgradeInfo : UIInfo
             _unit?.Assign(_data);
     }
 
-    /// <summary>Description of a skill or equipment, with its numbers at this level. Combat power is shown for the whole fleet elsewhere.</summary>
+    /// <summary>
+    /// Description of a skill or equipment, with its numbers at this level. Combat power is shown for the whole fleet elsewhere.
+    /// </summary>
     private static string Describe(ZUpgradeData data, int level) =>
         $"{data.GetDesc(level)}\n{string.Join(LocalizationManager.Get(ZDefine.LOCALIZATION_COMMA), SkillFigures.Describe(data.GetUpgradeDesignID(level), 0).Split('\n')[..^1])}";
 }

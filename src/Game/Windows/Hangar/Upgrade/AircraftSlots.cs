@@ -10,7 +10,8 @@ internal sealed class AircraftSlots(ZAircraftData aircraft)
     /// <summary>A free slot.</summary>
     public sealed record Free(EAirplaneEquipmentType Part, int Level, int Place, Rarity Rarity);
 
-    private readonly Dictionary<long, ZItemData> _owned = ZUtility.GetOwnedItemByType(ItemType.Components).GroupBy(item => item.DesignID).ToDictionary(items => items.Key, items => items.First());
+    private readonly Dictionary<long, ZItemData> _owned = ZUtility.GetOwnedItemByType(ItemType.Components)
+        .GroupBy(item => item.DesignID).ToDictionary(items => items.Key, items => items.First());
 
     private readonly AirplaneSlots _installed = aircraft.Entity?.GetParsedAirplaneSlots() ?? new AirplaneSlots();
 
@@ -23,11 +24,14 @@ internal sealed class AircraftSlots(ZAircraftData aircraft)
         : slot < counts.Common + counts.Rare ? (Rarity.Rare, slot - (int)counts.Common)
         : (Rarity.Epic, slot - (int)(counts.Common + counts.Rare));
 
-    public static IList<long> ListOf(LevelSlot level, Rarity rarity) => rarity switch { Rarity.Common => level.Common, Rarity.Rare => level.Rare, _ => level.Epic };
+    public static IList<long> ListOf(LevelSlot level, Rarity rarity) =>
+        rarity switch { Rarity.Common => level.Common, Rarity.Rare => level.Rare, _ => level.Epic };
 
-    public static long Of(EquipmentSlot slots, Rarity rarity) => rarity switch { Rarity.Common => slots.Common, Rarity.Rare => slots.Rare, Rarity.Epic => slots.Epic, _ => 0 };
+    public static long Of(EquipmentSlot slots, Rarity rarity) =>
+        rarity switch { Rarity.Common => slots.Common, Rarity.Rare => slots.Rare, Rarity.Epic => slots.Epic, _ => 0 };
 
-    public static double Of(EquipmentSlotBonus slots, Rarity rarity) => rarity switch { Rarity.Common => slots.Common, Rarity.Rare => slots.Rare, Rarity.Epic => slots.Epic, _ => 0 };
+    public static double Of(EquipmentSlotBonus slots, Rarity rarity) =>
+        rarity switch { Rarity.Common => slots.Common, Rarity.Rare => slots.Rare, Rarity.Epic => slots.Epic, _ => 0 };
 
     /// <summary>Number of the component that fits; 0 for none.</summary>
     public long ComponentOf(EAirplaneEquipmentType part, Rarity rarity) =>
@@ -37,12 +41,14 @@ internal sealed class AircraftSlots(ZAircraftData aircraft)
     public ZItemData? Owned(long component) => _owned.GetValueOrDefault(component);
 
     /// <summary>Number of slots that the player's components would fill.</summary>
-    public long Fillable(EAirplaneEquipmentType part, Rarity rarity) => Owned(ComponentOf(part, rarity)) is { } owned ? owned.Count / Required : 0;
+    public long Fillable(EAirplaneEquipmentType part, Rarity rarity) =>
+        Owned(ComponentOf(part, rarity)) is { } owned ? owned.Count / Required : 0;
 
     /// <summary>The free slots of a level that the player's components can fill.</summary>
     public IEnumerable<Free> FreeAndFillable(EAirplaneEquipmentType part, int level)
     {
-        if (level > aircraft.GetEquipmentLevel(part) || ZUtility.GetAircraftEquipmentSlotCount(aircraft.DesignID, level - 1, (int)part) is not { } counts)
+        if (level > aircraft.GetEquipmentLevel(part)
+            || ZUtility.GetAircraftEquipmentSlotCount(aircraft.DesignID, level - 1, (int)part) is not { } counts)
             yield break;
         IList<LevelSlot> levels = _installed.SlotsOf(part);
         for (int i = 0; i < counts.Total; i++)

@@ -58,7 +58,8 @@ public sealed partial class UIEquipTesselItem
     /// <param name="row">Row of the current level, which contains the price of the next one.</param>
     private void ShowPrices(EquipmentLV? row)
     {
-        OrderedDictionary<long, long>? timed = row?.CDU is { } work ? ZUtility.GetGiveCostData(work.GiveID)?.Item : null, paid = row is { UR: not 0 } ? ZUtility.GetGiveCostData(row.UR)?.Item : null;
+        OrderedDictionary<long, long>? timed = row?.CDU is { } work ? ZUtility.GetGiveCostData(work.GiveID)?.Item : null,
+            paid = row is { UR: not 0 } ? ZUtility.GetGiveCostData(row.UR)?.Item : null;
         _btnUpgradeCoin.Object.SetActive(timed != null);
         _requiredCoin = timed?.GetValueOrDefault(ZDefine.ITEM_COIN) ?? 0;
         _requiredSeconds = row?.CDU?.Time ?? 0;
@@ -108,7 +109,8 @@ public sealed partial class UIEquipTesselItem
         if (!_isCoinEnough)
             ZUtility.ShowMallGeneralContentWindow(ZDefine.ITEM_COIN, false, _requiredCoin);
         else
-            Ask(UIHangarAircraftUpgradeConfirmWindow.ComfirmType.Upgrade, ZDefine.ITEM_COIN, _requiredCoin, _requiredSeconds, Data?.BtnUpgradeCoinOnClickAction);
+            Ask(UIHangarAircraftUpgradeConfirmWindow.ComfirmType.Upgrade,
+                ZDefine.ITEM_COIN, _requiredCoin, _requiredSeconds, Data?.BtnUpgradeCoinOnClickAction);
     }
 
     private void ButtonUpgradeStoneOnClick()
@@ -116,16 +118,20 @@ public sealed partial class UIEquipTesselItem
         if (!_isStoneEnough)
             ZUtility.ShowMallGeneralContentWindow(ZDefine.ITEM_STONE, false, _requiredStone);
         else
-            Ask(UIHangarAircraftUpgradeConfirmWindow.ComfirmType.Upgrade, ZDefine.ITEM_STONE, _requiredStone, 0, Data?.BtnUpgradeStoneOnClickAction);
+            Ask(UIHangarAircraftUpgradeConfirmWindow.ComfirmType.Upgrade,
+                ZDefine.ITEM_STONE, _requiredStone, 0, Data?.BtnUpgradeStoneOnClickAction);
     }
 
     private void ButtonUpgradeItemOnClick() =>
-        Ask(UIHangarAircraftUpgradeConfirmWindow.ComfirmType.Upgrade, _requiredItemDesignID, _requiredItemCount, 0, Data?.BtnUpgradeItemOnClickAction);
+        Ask(UIHangarAircraftUpgradeConfirmWindow.ComfirmType.Upgrade,
+            _requiredItemDesignID, _requiredItemCount, 0, Data?.BtnUpgradeItemOnClickAction);
 
     private void ButtonSpeedUpOnClick() =>
-        Ask(UIHangarAircraftUpgradeConfirmWindow.ComfirmType.SpeedUp, ZDefine.ITEM_STONE, GetRequiredStonBySpeedUp(), 0, Data?.BtnSpeedUpOnClickAction);
+        Ask(UIHangarAircraftUpgradeConfirmWindow.ComfirmType.SpeedUp,
+            ZDefine.ITEM_STONE, GetRequiredStonBySpeedUp(), 0, Data?.BtnSpeedUpOnClickAction);
 
-    private void Ask(UIHangarAircraftUpgradeConfirmWindow.ComfirmType type, long item, long amount, long seconds, Action<UIEquipTesselItem>? yes)
+    private void Ask(
+        UIHangarAircraftUpgradeConfirmWindow.ComfirmType type, long item, long amount, long seconds, Action<UIEquipTesselItem>? yes)
     {
         if (yes == null || Data is not { } data)
             return;

@@ -54,7 +54,9 @@ public sealed partial class UIEquipTesselItem
         }
 
         _textSlots.Text = LocalizationManager.Format(ModulesOf, ZUtility.GetSeriesTitle(aircraft.Design.Series));
-        _textSlotCount.Text = isReached ? $"{aircraft.GetFilledSLotCount(data.EquipType, data.Level)} / {counts.Total}" : LocalizationManager.Format(OpenFrom, data.Level);
+        _textSlotCount.Text = isReached
+            ? $"{aircraft.GetFilledSLotCount(data.EquipType, data.Level)} / {counts.Total}"
+            : LocalizationManager.Format(OpenFrom, data.Level);
         int elsewhere = levels.Where((_, i) => i != data.Level - 1).Sum(slot => slot.Common.Count + slot.Rare.Count + slot.Epic.Count);
         _textOnOtherLevels.Object.SetActive(elsewhere > 0);
         _textOnOtherLevels.Text = LocalizationManager.Format(OnOtherLevels, elsewhere);
@@ -70,7 +72,8 @@ public sealed partial class UIEquipTesselItem
             return;
         AircraftSlots slots = new(aircraft);
         _btnAutoInstallComponents.Object.SetActive(isReached && slots.FreeAndFillable(Data.EquipType, Data.Level).Any());
-        _btnAutoInstallComponentsFully.Object.SetActive(isReached && slots.AllFreeAndFillable().Any(slot => slot.Part != Data.EquipType || slot.Level != Data.Level));
+        _btnAutoInstallComponentsFully.Object.SetActive(isReached
+            && slots.AllFreeAndFillable().Any(slot => slot.Part != Data.EquipType || slot.Level != Data.Level));
         _btnNextLevel.Object.SetActive(isReached && Data.Level < UIHangarAircraftUpgradeWindow.EQUIP_MAX_LEVEL);
     }
 }

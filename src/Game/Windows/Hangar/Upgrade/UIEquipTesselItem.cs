@@ -55,12 +55,14 @@ public sealed partial class UIEquipTesselItem : ZTesselItem<ZEquipGridItemData>
     private Tween? _imageTween;
     private Colour? _valueInk;
 
-    /// <summary>Unit of a part's value.</summary>
-    public static string UnitOf(EAirplaneEquipmentType part) => LocalizationManager.Get(Units + Math.Min((int)part, (int)EAirplaneEquipmentType.EAirplaneEquipmentType_Gun)); // all weapons have the same
+    /// <summary>Unit of a part's value. All weapons have the same.</summary>
+    public static string UnitOf(EAirplaneEquipmentType part) =>
+        LocalizationManager.Get(Units + Math.Min((int)part, (int)EAirplaneEquipmentType.EAirplaneEquipmentType_Gun));
 
     public void PlayEffect()
     {
-        if (Data is { AircraftData: { } aircraft } data && aircraft.GetEquipmentUpgradeCD(data.EquipType) == -1 && _uiEffectPlayerList.Length > 0)
+        if (Data is { AircraftData: { } aircraft } data
+            && aircraft.GetEquipmentUpgradeCD(data.EquipType) == -1 && _uiEffectPlayerList.Length > 0)
             _uiEffectPlayerList[Math.Min((int)data.EquipType, _uiEffectPlayerList.Length - 1)].Play();
     }
 
@@ -112,7 +114,9 @@ public sealed partial class UIEquipTesselItem : ZTesselItem<ZEquipGridItemData>
         int now = aircraft.GetEquipmentLevel(part), level = data.Level;
         bool isUpgraded = level <= now, isUpgradable = aircraft.IsEquipmentUnlocked(part, level, out string hint) && level == now + 1;
         EquipStatus status = isUpgraded
-            ? aircraft.GetAllSlotCount(part, level) == aircraft.GetFilledSLotCount(part, level) ? EquipStatus.FullUpgraded : EquipStatus.Upgraded
+            ? aircraft.GetAllSlotCount(part, level) == aircraft.GetFilledSLotCount(part, level)
+                ? EquipStatus.FullUpgraded
+                : EquipStatus.Upgraded
             : isUpgradable ? EquipStatus.Upgradable : EquipStatus.Upgraded;
         for (int i = 0; i < _goEquipInfoFrames.Length; i++)
             _goEquipInfoFrames[i].SetActive(i == (int)status);
@@ -122,14 +126,17 @@ public sealed partial class UIEquipTesselItem : ZTesselItem<ZEquipGridItemData>
         _textEquipName.Text = GetEquipmentName();
         _textEquipLevel.Text = ZUtility.LevelText(level);
         long shots = aircraft.CountShots(part, level), before = aircraft.CountShots(part, level - 1);
-        _textEquipDesc.Text = before > 0 && shots > before ? $"{content.Description}\n{LocalizationManager.Format(MoreShots, shots, before)}" : content.Description;
+        _textEquipDesc.Text = before > 0 && shots > before
+            ? $"{content.Description}\n{LocalizationManager.Format(MoreShots, shots, before)}"
+            : content.Description;
         ShowPictures(content, isUpgraded, isUpgradable);
         ShowGain(aircraft, part, level);
 
         _goEquipLocked.SetActive(!isUpgraded && !isUpgradable);
         if (!isUpgraded && !isUpgradable)
             _textEquipUnlockHint.Text = hint.Length > 0 ? hint
-                : LocalizationManager.Format(ZDefine.LOCALIZATION_EQUIPMENT_UNLOCK_HINT, ZUtility.GetEquipmentCategoryName((int)part), level - 1);
+                : LocalizationManager.Format(ZDefine.LOCALIZATION_EQUIPMENT_UNLOCK_HINT,
+                    ZUtility.GetEquipmentCategoryName((int)part), level - 1);
 
         _upgradeCD = aircraft.GetEquipmentUpgradeCD(part);
         _goEquipUpgradeOptions.SetActive(_upgradeCD == -1 && isUpgradable);

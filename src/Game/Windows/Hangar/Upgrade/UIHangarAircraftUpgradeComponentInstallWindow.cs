@@ -25,7 +25,8 @@ public sealed class UIHangarAircraftUpgradeComponentInstallWindow : UIGenericWin
 
     /// <param name="index">Number of the slot.</param>
     /// <param name="IsShowDetail">True to show decimals.</param>
-    public void Assign(int index, long ItemID, double basicBonus, int levelBonus, double partsBonus, int ItemCount, long ItemCountRequired, bool IsShowDetail)
+    public void Assign(int index, long ItemID, double basicBonus, int levelBonus,
+        double partsBonus, int ItemCount, long ItemCountRequired, bool IsShowDetail)
     {
         _ComponentsItemIndex = index;
         _rewardItem.Assign(ItemID, NumberTexts.Grouped[ItemCount]);

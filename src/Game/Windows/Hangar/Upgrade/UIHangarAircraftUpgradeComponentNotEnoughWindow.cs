@@ -49,8 +49,11 @@ public sealed class UIHangarAircraftUpgradeComponentNotEnoughWindow : UIGenericW
         _textName.Text = ZContentManager.Assets.GetItem(ItemID).Name;
         _rewardItem.Assign(ItemID, NumberTexts.Grouped[ItemCount]);
         _textFits.Text = DescribeFit(ItemID);
-        string flights = string.Join(LocalizationManager.Get(ZDefine.LOCALIZATION_COMMA), ZUtility.GetStagesWithReward(ItemID).Select(ZUtility.GetStageTitle));
-        _textFlights.Text = flights.Length == 0 ? LocalizationManager.Get(NotEnough) : LocalizationManager.Format(NotEnoughButFlown, flights);
+        string flights = string.Join(LocalizationManager.Get(ZDefine.LOCALIZATION_COMMA),
+            ZUtility.GetStagesWithReward(ItemID).Select(ZUtility.GetStageTitle));
+        _textFlights.Text = flights.Length == 0
+            ? LocalizationManager.Get(NotEnough)
+            : LocalizationManager.Format(NotEnoughButFlown, flights);
     }
 
     /// <param name="action">Called for the button, with 0.</param>
@@ -72,11 +75,13 @@ public sealed class UIHangarAircraftUpgradeComponentNotEnoughWindow : UIGenericW
     {
         if (ZentorDocument.Instance?.Items.GetValueOrDefault(component) is not { } wanted)
             return "";
-        string fits = LocalizationManager.Format(Fitting, ZUtility.GetSeriesTitle(wanted.Series), LocalizationManager.Get(ZDefine.LOCALIZATION_RARITY_COMMON + (int)wanted.Rarity - (int)Rarity.Common));
+        string fits = LocalizationManager.Format(Fitting, ZUtility.GetSeriesTitle(wanted.Series),
+            LocalizationManager.Get(ZDefine.LOCALIZATION_RARITY_COMMON + (int)wanted.Rarity - (int)Rarity.Common));
         string[] others = [.. ZUtility.GetOwnedItemByType(ItemType.Components).Select(item => ZentorDocument.Instance.Items[item.DesignID])
             .Where(item => item.WeaponCategory == wanted.WeaponCategory && item.Rarity == wanted.Rarity && item.Series != wanted.Series)
             .Select(item => ZUtility.GetSeriesTitle(item.Series)).Distinct()];
-        return others.Length == 0 ? fits : $"{fits}\n{LocalizationManager.Format(OtherSeries, string.Join(LocalizationManager.Get(ZDefine.LOCALIZATION_COMMA), others))}";
+        return others.Length == 0 ? fits
+            : $"{fits}\n{LocalizationManager.Format(OtherSeries, string.Join(LocalizationManager.Get(ZDefine.LOCALIZATION_COMMA), others))}";
     }
 
     private void ButtonGoMissionOnClick() => ZUtility.ShowMessageWindow(new UIMessageWindow.MessageCmd

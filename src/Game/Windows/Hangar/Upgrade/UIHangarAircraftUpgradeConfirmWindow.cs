@@ -66,7 +66,8 @@ public sealed class UIHangarAircraftUpgradeConfirmWindow : UIGenericWindow
     public void Assign(ComfirmType cType, long requiredItemID, long requiredItemAmount, long requiredTime)
     {
         (_cType, _requiredItemID, _requiredItemAmount, _requiredTime) = (cType, requiredItemID, requiredItemAmount, requiredTime);
-        _textTitle.TextID = requiredItemID is ZDefine.ITEM_COIN or ZDefine.ITEM_STONE ? UpgradeText : RefitText; // as on the button that asks
+        // As on the button that asks.
+        _textTitle.TextID = requiredItemID is ZDefine.ITEM_COIN or ZDefine.ITEM_STONE ? UpgradeText : RefitText;
         _textConfirm.TextID = cType == ComfirmType.Upgrade ? _textTitle.TextID : FinishText;
         Refresh();
     }

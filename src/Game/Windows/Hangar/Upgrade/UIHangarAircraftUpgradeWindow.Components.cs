@@ -59,18 +59,22 @@ public sealed partial class UIHangarAircraftUpgradeWindow
     public Task ButtonAutoInstallCompontentsFullyOnClick(UIComponentsItem[] componentsItemList)
     {
         _componentsItemList = componentsItemList;
-        return InstallAll(slots => slots.FreeAndFillable(_curViewingEquipType, _curViewingEquipLv).Concat(slots.AllFreeAndFillable()), playEffect: false); // the selected level first
+        // The selected level first.
+        return InstallAll(
+            slots => slots.FreeAndFillable(_curViewingEquipType, _curViewingEquipLv).Concat(slots.AllFreeAndFillable()), playEffect: false);
     }
 
     private void AskToRemove(int index, UIComponentsItem slot, Rarity rarity, long required)
     {
-        EquipmentSlotBonus prices = ZUtility.GetAircraftEquipmentSlotBonus(_aircraftData.DesignID, (long)_curViewingEquipType, false) ?? default;
+        EquipmentSlotBonus prices =
+            ZUtility.GetAircraftEquipmentSlotBonus(_aircraftData.DesignID, (long)_curViewingEquipType, false) ?? default;
         double now = ValueOf(_curViewingEquipType), without = ValueWith(rarity, -1);
         int places = PartFigures.PlacesOf(_curViewingEquipType, now);
         ZUtility.Open<UIHangarAircraftUpgradeComponentRemoveWindow>(window =>
         {
             window.Assign(index, (int)AircraftSlots.Of(prices, rarity), required, slot.getItemDesignID());
-            window.ShowGain(UIEquipTesselItem.UnitOf(_curViewingEquipType), PartFigures.Write(now, places), PartFigures.WriteGrowth(without, PartFigures.Growth(without, now, places), places));
+            window.ShowGain(UIEquipTesselItem.UnitOf(_curViewingEquipType), PartFigures.Write(now, places),
+                PartFigures.WriteGrowth(without, PartFigures.Growth(without, now, places), places));
             window.SetOnClickAction(RemoveSlotOut);
         });
     }
@@ -82,7 +86,8 @@ public sealed partial class UIHangarAircraftUpgradeWindow
         slot.setItemCoreID(owned.Entity!.SerialNumber);
         ZUtility.Open<UIHangarAircraftUpgradeComponentInstallWindow>(window =>
         {
-            window.Assign(index, owned.DesignID, Math.Round(basic, places), 0, PartFigures.Growth(basic, with, places), owned.Count, required, places > 0);
+            window.Assign(index, owned.DesignID, Math.Round(basic, places), 0,
+                PartFigures.Growth(basic, with, places), owned.Count, required, places > 0);
             window.SetOnClickAction(InstallSlotIn);
         });
     }
@@ -90,12 +95,14 @@ public sealed partial class UIHangarAircraftUpgradeWindow
     /// <summary>Level of the fire control, which only makes weapons faster.</summary>
     private int FireControl => _aircraftData.GetEquipmentLevel(Kind.EAirplaneEquipmentType_FireControl);
 
-    private double ValueOf(Kind part) => _aircraftData.GetEquipmentValueOrDPS(part, _aircraftData.GetEquipmentLevel(part), FireControl, false, out _);
+    private double ValueOf(Kind part) =>
+        _aircraftData.GetEquipmentValueOrDPS(part, _aircraftData.GetEquipmentLevel(part), FireControl, false, out _);
 
     /// <summary>The part's value with one more or one less component of this rarity.</summary>
     private double ValueWith(Rarity rarity, int more)
     {
-        EquipmentSlotBonus bonus = ZUtility.GetAircraftEquipmentSlotBonus(_aircraftData.DesignID, (long)_curViewingEquipType, true) ?? default;
+        EquipmentSlotBonus bonus =
+            ZUtility.GetAircraftEquipmentSlotBonus(_aircraftData.DesignID, (long)_curViewingEquipType, true) ?? default;
         return _aircraftData.GetEquipmentValueWith(_curViewingEquipType, FireControl, more * AircraftSlots.Of(bonus, rarity));
     }
 
@@ -103,8 +110,10 @@ public sealed partial class UIHangarAircraftUpgradeWindow
     private async Task ServerInstallComponent(int index)
     {
         UIComponentsItem slot = _componentsItemList[index];
-        UIComponentsItem filled = _componentsItemList.First(other => other.getItemRarity() == slot.getItemRarity() && other.getItemType() == UIComponentsItem.ComponentsType.EMPTY_SLOT);
-        if (!(await ZClient.Instance!.AirplaneSlotIn(_aircraftData.Entity!.SerialNumber, slot.getItemCoreID(), _curViewingEquipType, _curViewingEquipLv)).Succeed())
+        UIComponentsItem filled = _componentsItemList.First(other =>
+            other.getItemRarity() == slot.getItemRarity() && other.getItemType() == UIComponentsItem.ComponentsType.EMPTY_SLOT);
+        if (!(await ZClient.Instance!.AirplaneSlotIn(_aircraftData.Entity!.SerialNumber,
+            slot.getItemCoreID(), _curViewingEquipType, _curViewingEquipLv)).Succeed())
             return;
         filled.PlayEffect();
         EquipSlotInfoChanged();
@@ -116,13 +125,16 @@ public sealed partial class UIHangarAircraftUpgradeWindow
         UIComponentsItem slot = _componentsItemList[index];
         int rarity = slot.getItemRarity();
         long component = slot.getItemDesignID();
-        int last = _componentsItemList.Count(other => other.getItemRarity() == rarity && other.getItemType() == UIComponentsItem.ComponentsType.INSTALLATION) - 1;
-        if (!(await ZClient.Instance!.AirplaneSlotOut(_aircraftData.Entity!.SerialNumber, _curViewingEquipType, _curViewingEquipLv, rarity, last)).Succeed())
+        int last = _componentsItemList.Count(other =>
+            other.getItemRarity() == rarity && other.getItemType() == UIComponentsItem.ComponentsType.INSTALLATION) - 1;
+        if (!(await ZClient.Instance!.AirplaneSlotOut(_aircraftData.Entity!.SerialNumber,
+            _curViewingEquipType, _curViewingEquipLv, rarity, last)).Succeed())
             return;
         EquipSlotInfoChanged();
         using ZMonitor.Lockable screen = await ZMonitor.WaitEnter(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT);
         await ZUtility.ShowRewardWindow(
-            [new UIRewardWindow.RewardData(RType.Item, component, (int)ZUtility.GetRequiredComponentsByTier(_aircraftData.Design.Tier))], SavedTitle, SavedMessage);
+            [new UIRewardWindow.RewardData(RType.Item, component, (int)ZUtility.GetRequiredComponentsByTier(_aircraftData.Design.Tier))],
+            SavedTitle, SavedMessage);
     }
 
     /// <summary>
@@ -150,7 +162,8 @@ public sealed partial class UIHangarAircraftUpgradeWindow
                 return;
             EquipSlotInfoChanged();
             if (!playEffect) // most of the slots aren't visible
-                ZUtility.ShowFloatingWindow(string.Join("\n", installed.GroupBy(slot => slot.Part).Select(part => Gain(part.Key, part.Count(), before[part.Key]))), showIcon: true);
+                ZUtility.ShowFloatingWindow(string.Join("\n",
+                    installed.GroupBy(slot => slot.Part).Select(part => Gain(part.Key, part.Count(), before[part.Key]))), showIcon: true);
         }
         finally
         {
@@ -162,6 +175,7 @@ public sealed partial class UIHangarAircraftUpgradeWindow
     {
         int places = PartFigures.PlacesOf(part, before);
         return LocalizationManager.Format(FittedInto,
-            ZUtility.GetEquipmentCategoryName((int)part), count, UIEquipTesselItem.UnitOf(part), PartFigures.WriteGrowth(before, PartFigures.Growth(before, ValueOf(part), places), places));
+            ZUtility.GetEquipmentCategoryName((int)part), count, UIEquipTesselItem.UnitOf(part),
+            PartFigures.WriteGrowth(before, PartFigures.Growth(before, ValueOf(part), places), places));
     }
 }

@@ -35,7 +35,9 @@ public sealed partial class UIHangarAircraftUpgradeWindow
         ServerAirplaneEquipUpgrade(mode).Forget();
     }
 
-    /// <summary>Sends one request at a time. It contains the part but not the level, so a second one would upgrade the part again.</summary>
+    /// <summary>
+    /// Sends one request at a time. It contains the part but not the level, so a second one would upgrade the part again.
+    /// </summary>
     private async Task ServerAirplaneEquipUpgrade(EEquipUpMode mode)
     {
         if (_isUpgrading)
@@ -48,11 +50,13 @@ public sealed partial class UIHangarAircraftUpgradeWindow
                 return;
             if (_selectedEquipTesselItem.Exists())
                 _selectedEquipTesselItem.PlayEffect();
-            _given = ZUtility.GetAircraftData(_aircraftData.Entity.SerialNumber) ?? _aircraftData; // a new object, because the old one caches its values
+            // A new object, because the old one caches its values.
+            _given = ZUtility.GetAircraftData(_aircraftData.Entity.SerialNumber) ?? _aircraftData;
             foreach (ZEquipGridItemData level in _uiEquipAdapter.Data)
                 level.AircraftData = _aircraftData;
             UIOptionNoticeWindow.RegisterAirplaneUpgradeNotification(
-                _aircraftData.GetEquipmentUpgradeCD(part) - ZDayChangedNotifier.GetCurrentServerTimeStamp(), _aircraftData.Entity.SerialNumber, part);
+                _aircraftData.GetEquipmentUpgradeCD(part) - ZDayChangedNotifier.GetCurrentServerTimeStamp(),
+                _aircraftData.Entity.SerialNumber, part);
             if (mode != EEquipUpMode.CD || _aircraftData.GetEquipmentUpgradeCD(part) <= 0)
                 QVAnalytics.LogPlaneUpgrade(_aircraftData.Entity.SerialNumber, part);
             EquipLevelUpgraded();

@@ -81,7 +81,8 @@ public sealed partial class UIHangarAircraftUpgradeWindow : UIGenericWindow
     public void ButtonPreEquipLevelArrowOnClick() => ViewLevel(_curViewingEquipLv - 1);
 
     /// <summary>The selected level for the selected part, and the current level for the others.</summary>
-    public int GetViewingEquipmentLevel(Kind kind) => kind == _curViewingEquipType ? _curViewingEquipLv : _aircraftData.GetEquipmentLevel(kind);
+    public int GetViewingEquipmentLevel(Kind kind) =>
+        kind == _curViewingEquipType ? _curViewingEquipLv : _aircraftData.GetEquipmentLevel(kind);
 
     /// <summary>Called when a part was upgraded or its upgrade has started.</summary>
     public void EquipLevelUpgraded()
@@ -178,8 +179,10 @@ public sealed partial class UIHangarAircraftUpgradeWindow : UIGenericWindow
 
     private void RefreshEquipLevelArrow()
     {
-        ShowArrow(_curViewingEquipLv - 1, _goPreEquipLevelArrow, _imagePreEquipLevelArrow, _textPreEquipLevelTitle, _textPreEquipLevelValue);
-        ShowArrow(_curViewingEquipLv + 1, _goNextEquipLevelArrow, _imageNextEquipLevelArrow, _textNextEquipLevelTitle, _textNextEquipLevelValue);
+        ShowArrow(_curViewingEquipLv - 1, _goPreEquipLevelArrow,
+            _imagePreEquipLevelArrow, _textPreEquipLevelTitle, _textPreEquipLevelValue);
+        ShowArrow(_curViewingEquipLv + 1, _goNextEquipLevelArrow,
+            _imageNextEquipLevelArrow, _textNextEquipLevelTitle, _textNextEquipLevelValue);
     }
 
     private void ShowArrow(int level, SceneObject arrow, UIImage image, UIText title, UIText value)
@@ -289,7 +292,8 @@ public sealed partial class UIHangarAircraftUpgradeWindow : UIGenericWindow
         if (_equipmentList[(int)_curViewingEquipType].GoSelectedArrowRoot is not { } goal)
             return;
         RectTransform arrow = _imageEquipSelectedArrow.Rect;
-        Vector2 way = arrow.Object.Parent!.Rect.ScreenToLocal(ScreenPoint(goal.Rect)) - arrow.Object.Parent!.Rect.ScreenToLocal(ScreenPoint(arrow));
+        Vector2 way = arrow.Object.Parent!.Rect.ScreenToLocal(ScreenPoint(goal.Rect))
+            - arrow.Object.Parent!.Rect.ScreenToLocal(ScreenPoint(arrow));
         _tweenEquipSelectedArrow?.Kill();
         _tweenEquipSelectedArrow = null;
         Vector2 place = arrow.AnchoredPosition + way with { Y = 0 };
@@ -299,7 +303,8 @@ public sealed partial class UIHangarAircraftUpgradeWindow : UIGenericWindow
             _tweenEquipSelectedArrow = arrow.MoveTo(place, ScrollSeconds).Unscaled();
     }
 
-    private static Vector2 ScreenPoint(RectTransform rect) => rect.ToWorld(new Vector3(rect.Area.Centre, 0)) is var at ? new Vector2(at.X, at.Y) : default;
+    private static Vector2 ScreenPoint(RectTransform rect) =>
+        rect.ToWorld(new Vector3(rect.Area.Centre, 0)) is var at ? new Vector2(at.X, at.Y) : default;
 
     private void RefreshAircraftView()
     {
