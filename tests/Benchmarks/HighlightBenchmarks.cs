@@ -18,8 +18,11 @@ public class HighlightBenchmarks
 {
     private const int Aircraft = 1000;
 
-    private static readonly string[] _places = ["Hangar", "Base", "Carrier", "Mission", "Shop", "Shop.Free",
-        "PlayerInfo", "Hangar.Aircraft.New", "Hangar.Upgrade", "Hangar.Warehouse", "Carrier.ElitePass"];
+    private static readonly string[] _places =
+    [
+        "Hangar", "Base", "Carrier", "Mission", "Shop", "Shop.Free", "PlayerInfo",
+        "Hangar.Aircraft.New", "Hangar.Upgrade", "Hangar.Warehouse", "Carrier.ElitePass",
+    ];
 
     private readonly HeadlessGame _game = new();
     private UIHighlight _tab = null!;
@@ -35,8 +38,12 @@ public class HighlightBenchmarks
         _game.Run(() => ZClient.Instance!.SetTutorialSteps(ETutorialStepsType.ETutorialStepsType_Steps, 10_000, 0));
         long[] designs = [.. ZentorDocument.Instance!.Airplanes.Keys];
         for (int i = 1; i <= Aircraft + 2; i++)
-            (AirplaneEntity.Resolve(-i) ?? (AirplaneEntity)CoreObjectManager.Instance.createCoreObject(
-                new CoreID(AirplaneEntity.Category, -i))).Template = designs[i % designs.Length];
+        {
+            AirplaneEntity aircraft = AirplaneEntity.Resolve(-i)
+                ?? (AirplaneEntity)CoreObjectManager.Instance.createCoreObject(new CoreID(AirplaneEntity.Category, -i));
+            aircraft.Template = designs[i % designs.Length];
+        }
+
         Own(Aircraft);
         _game.Run(ZUtility.InitHighlightInfo);
         _tab = Mark("Hangar.Aircraft.New");

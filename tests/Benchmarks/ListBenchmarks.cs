@@ -140,9 +140,9 @@ public class ListBenchmarks
         ShowColumn(40, "<Use template=\"mall/Bundle\"/>", (UIMallActivityItem banner, int i) =>
         {
             long shop = shops[i % shops.Length];
-            banner.Assign(
-                UIMallWindow.ShopData.Of(new SShop(shop, [.. ZentorDocument.Instance.ShopSetting[shop].PageType.Activity.ShopType.ShopItemID
-                    .Select(item => new SShopItem(item, 1, 1))], 50_000, 3 * 86400))!);
+            SShopItem[] goods = [.. ZentorDocument.Instance.ShopSetting[shop].PageType.Activity.ShopType.ShopItemID
+                .Select(item => new SShopItem(item, 1, 1))];
+            banner.Assign(UIMallWindow.ShopData.Of(new SShop(shop, goods, 50_000, 3 * 86400))!);
         });
     }
 

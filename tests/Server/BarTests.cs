@@ -30,8 +30,8 @@ public sealed class BarTests
         int left = manuals.Count - 2;
         play.Do<NetWingmanGiveExp, NetWingmanGiveExpAck>(new(play.Header, pilot.SerialNumber, [new RewardItem(manuals.ID, 2)]));
         Assert.Equal((2, 200 - 80, left), (pilot.Lv, pilot.Exp, manuals.Count));
-        foreach (long cost in play.Design.Give[
-            play.Design.Upgrades[play.Design.Wingmen[stranger].UpgradeSkill[1].UpgradeID[0]].UpgradeCost].GiveCostID)
+        long price = play.Design.Upgrades[play.Design.Wingmen[stranger].UpgradeSkill[1].UpgradeID[0]].UpgradeCost;
+        foreach (long cost in play.Design.Give[price].GiveCostID)
             foreach (IDNumber part in play.Design.GiveCost[cost].OC.ID)
                 play.Supply(part.ID, (int)part.Number);
         play.Do<NetWingmanSkillUpgrade, NetWingmanSkillUpgradeAck>(new(play.Header, pilot.SerialNumber, 1));

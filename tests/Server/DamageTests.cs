@@ -134,8 +134,8 @@ public sealed class DamageTests : IDisposable
         await using LocalServers servers = LocalServers.Start(_folder, Rows.Design);
         Assert.Equal(table == "Devices" ? Recovery.Standing.Unknown : Recovery.Standing.Good,
             servers.Recovery.Find(code, "device", account));
-        using Device device = new Device(
-            servers.LoginAddress) { Code = servers.Recovery.Open(servers.Recovery.GamesOf("device").Single().Account, "device") }.Enter();
+        string own = servers.Recovery.Open(servers.Recovery.GamesOf("device").Single().Account, "device");
+        using Device device = new Device(servers.LoginAddress) { Code = own }.Enter();
         Assert.Equal((account, 4), (device.AccountID, device.Ask<NetMailCount, NetMailCountAck>(new(device.Header, account)).TotalCount));
         Assert.Equal(damaged, File.ReadAllBytes(Kept.Single()));
     }

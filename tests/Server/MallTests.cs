@@ -226,7 +226,7 @@ public sealed class MallTests
         (int level, int score, int stones) = (play.Account.SeasonLV, play.Account.SeasonScore, play.Account.Stone);
         season = play.Get<Season>(season.ID);
         play.Clock.PassDays(1);
-        // Today's takes its place.
+        // Today's mission takes its place.
         Assert.Equal(free.ID, play.Get<Season>(play.Do<NetSeasonInfo, NetSeasonInfoAck>(new(play.Header)).SeasonID).DG!.Single());
         Assert.Equal((0, true), (play.Get<MissionEntity>(free.ID).Value, play.Get<MissionEntity>(free.ID).EventType > 0));
         if (level < 4)
@@ -275,8 +275,9 @@ public sealed class MallTests
         Assert.Equal(new PassInfo(Pass, true, -1, 3, 3), Shown());
 
         // The rest of this season, and not a day more.
-        for (int day = (3 - week) * 7 + (int)((play.Do<NetSeasonInfo, NetSeasonInfoAck>(new(play.Header)).WeekRefresh
-            - play.Clock.GetUtcNow().ToUnixTimeSeconds()) / 86400); day > 0; day--)
+        long weekEnds = play.Do<NetSeasonInfo, NetSeasonInfoAck>(new(play.Header)).WeekRefresh;
+        long daysLeft = (3 - week) * 7 + (weekEnds - play.Clock.GetUtcNow().ToUnixTimeSeconds()) / 86400;
+        for (; daysLeft > 0; daysLeft--)
             play.Clock.PassDays(1);
         Assert.Equal((3, true), (Info().WeekIndex, Shown().ObtainPass));
         play.Clock.PassDays(1);
@@ -290,13 +291,16 @@ public sealed class MallTests
     {
         using var play = new Play();
         Assert.Contains(MissisonConditionType.MtechnologyItem, AskedWeekly(play)); // in the third week
-        foreach ((long item, int count) in new[] { (ZDefine.ITEM_COIN, 200_000),
-            (ZDefine.ITEM_RDRES_COMMON, 200), (ZDefine.ITEM_RDRES_RARE, 100), (ZDefine.ITEM_RDRES_EPIC, 100) })
+        foreach ((long item, int count) in new[]
+        {
+            (ZDefine.ITEM_COIN, 200_000),
+            (ZDefine.ITEM_RDRES_COMMON, 200), (ZDefine.ITEM_RDRES_RARE, 100), (ZDefine.ITEM_RDRES_EPIC, 100),
+        })
             play.Servers.Patron.Give(play.Player.AccountID, item, count);
         play.Player.Load();
         int steps = 0;
         while (play.Design.BattleItems.Keys.Any(item =>
-            Improves(play.Player.Ask<NetBattleItemUpgrade, NetBattleItemUpgradeAck>(new(play.Header, item))))
+                Improves(play.Player.Ask<NetBattleItemUpgrade, NetBattleItemUpgradeAck>(new(play.Header, item))))
             || play.All<SpecialEquipmentEntity>(play.Account.SpEquipBackpack).Any(equipment => Improves(
                 play.Player.Ask<NetSpecialEquipmentUpgrade, NetSpecialEquipmentUpgradeAck>(new(play.Header, equipment.SerialNumber)))))
             steps++;
@@ -432,8 +436,10 @@ public sealed class MallTests
     private static Play New(Action<AllDataSheet>? change = null) => new(design =>
     {
         // Trades: 5 stones for 100 coins, a ticket for an aircraft, an aircraft for 5 stones, 100 coins free.
-        design.GiveCost[1] =
-            new GiveCost { Table = "Item", OC = new IDNumberArray { ID = { new IDNumber { ID = ZDefine.ITEM_STONE, Number = 5 } } } };
+        design.GiveCost[1] = new GiveCost
+        {
+            Table = "Item", OC = new IDNumberArray { ID = { new IDNumber { ID = ZDefine.ITEM_STONE, Number = 5 } } },
+        };
         design.GiveCost[2] = new GiveCost
         {
             Table = "Item", OC = new IDNumberArray { ID = { new IDNumber { ID = ZDefine.ITEM_GOLD_GACHA_TICKET, Number = 1 } } },
@@ -443,8 +449,10 @@ public sealed class MallTests
             Table = "Items",
             OS = new ObjScopeArray { List = { new ObjScope { ID = ZDefine.ITEM_COIN, NM = new NumberMethod { Value = 100 } } } },
         };
-        design.GiveScopePro[2] =
-            new GiveScopePro { Table = "Airplanes", CS = new ColumnScope { CV = { new ColumnValue { C = "Tier", V = "Tier1" } } } };
+        design.GiveScopePro[2] = new GiveScopePro
+        {
+            Table = "Airplanes", CS = new ColumnScope { CV = { new ColumnValue { C = "Tier", V = "Tier1" } } },
+        };
         design.Give[Coins] = new Give { GiveCostID = { 1 }, GiveType = { Listed(1) } };
         design.Give[Ticket] = new Give { GiveCostID = { 2 }, GiveType = { Weighted(2) } };
         design.Give[Aircraft] = new Give { GiveCostID = { 1 }, GiveType = { Weighted(2) } };
@@ -483,8 +491,10 @@ public sealed class MallTests
         {
             MissionClass = MissionClass.Daily, MissionCondition = _buying, MissionNumber = 2, SeasonScore = 150, MissionReward = Nothing,
         };
-        design.SeasonMission[41] =
-            new SeasonMission { MissionClass = MissionClass.Daily, MissionCondition = _buying, MissionNumber = 2, SeasonScore = 10 };
+        design.SeasonMission[41] = new SeasonMission
+        {
+            MissionClass = MissionClass.Daily, MissionCondition = _buying, MissionNumber = 2, SeasonScore = 10,
+        };
 
         design.Dispatch.Clear();
         design.Dispatch[50] = new Dispatch

@@ -95,13 +95,14 @@ internal sealed partial class HastyVisitor
     {
         foreach (string button in way)
         {
+            long end = Environment.TickCount64 + LongestLoading;
             SceneObject? found;
-            for (long end = Environment.TickCount64 + LongestLoading; (found = Touchable()
-                .LastOrDefault(seen => seen.Key.EndsWith(button, StringComparison.Ordinal)).Value) == null; _game.Step())
+            while ((found = Touchable().LastOrDefault(seen => seen.Key.EndsWith(button, StringComparison.Ordinal)).Value) == null)
             {
                 Assert.True(Environment.TickCount64 < end, $"{button} can't be reached: {State()}");
                 if (ClickableMask.IsShown) // something is explained at the first visit
                     Press(Key.Escape);
+                _game.Step();
             }
 
             _game.Tap(found.Rect);

@@ -91,8 +91,8 @@ internal sealed partial class TemplateSource(List<string> faults)
             {
                 string? samples = read.Take("samples");
                 element.Children.Add(read);
-                for (int left =
-                    Template.ShowsSamples && samples != null ? int.Parse(samples, CultureInfo.InvariantCulture) : 0; left > 0; left--)
+                int more = Template.ShowsSamples && samples != null ? int.Parse(samples, CultureInfo.InvariantCulture) : 0;
+                for (; more > 0; more--)
                     element.Children.Add(Sample(Read(child, file, given, depth)!));
             }
 

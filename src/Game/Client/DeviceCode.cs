@@ -81,5 +81,6 @@ public static class DeviceCode
     internal static bool Owns(string key) => key.StartsWith(ZDefine.KEY_NETWORK_RCODE, StringComparison.Ordinal);
 
     private static string KeyOf(string address) =>
-        $"{ZDefine.KEY_NETWORK_RCODE}@{(Uri.TryCreate(address, UriKind.Absolute, out Uri? uri) ? uri.Authority.ToLowerInvariant() : address)}";
+        ZDefine.KEY_NETWORK_RCODE + "@"
+        + (Uri.TryCreate(address, UriKind.Absolute, out Uri? uri) ? uri.Authority.ToLowerInvariant() : address);
 }

@@ -45,9 +45,8 @@ public sealed class ContentServer : IHttpApplication<HttpContext>, IServiceProvi
         var options = new KestrelServerOptions { AddServerHeader = false };
         at ??= new IPEndPoint(IPAddress.Loopback, 0);
         options.Listen(at);
-        _server = new KestrelServer(
-            Options.Create(options), new SocketTransportFactory(Options.Create(new SocketTransportOptions()), NullLoggerFactory.Instance),
-            NullLoggerFactory.Instance);
+        var transport = new SocketTransportFactory(Options.Create(new SocketTransportOptions()), NullLoggerFactory.Instance);
+        _server = new KestrelServer(Options.Create(options), transport, NullLoggerFactory.Instance);
         try
         {
             _server.StartAsync(this, CancellationToken.None).GetAwaiter().GetResult();

@@ -13,8 +13,9 @@ public sealed class ProfileTests
         using var game = new HeadlessGame();
         game.SignIn();
         const long reputation = 46000001;
-        foreach (SLeaderboardInfo rival in game
-            .Run(() => ZClient.Instance!.GetLeaderBoard(ELeaderboardType.Leaderboard_Personal_Local, reputation)).current[..2])
+        SLeaderboardInfo[] rivals =
+            game.Run(() => ZClient.Instance!.GetLeaderBoard(ELeaderboardType.Leaderboard_Personal_Local, reputation)).current;
+        foreach (SLeaderboardInfo rival in rivals[..2])
         {
             UIPlayerInfoWithTitleBar profile = game.Open<UIPlayerInfoWithTitleBar>(window => window.Assign(rival.accID, false));
             game.Wait(0.5);
@@ -81,7 +82,7 @@ public sealed class ProfileTests
     {
         using var game = new HeadlessGame();
         game.SignIn();
-        // Before that there are no marks.
+        // There are no marks before the end of the tutorial.
         game.Run(() => ZClient.Instance!.SetTutorialSteps(ETutorialStepsType.ETutorialStepsType_Steps, 10_000, 0));
         game.Run(ZUtility.InitHighlightInfo);
         UIPlayerInfoWithoutTitleBar profile = game.Open<UIPlayerInfoWithoutTitleBar>();

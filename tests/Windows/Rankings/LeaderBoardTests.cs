@@ -25,8 +25,10 @@ public sealed class LeaderBoardTests : IDisposable
     public void Only_a_place_on_the_board_has_a_share(int rank, int score, string? share)
     {
         var own = new SLeaderboardInfo(ZClient.Account!.ID.ID, rank, 50500001, "Skylark", 0, "", score, 1, false, "", "");
-        var answers = new Dictionary<long, SyncedLeaderBoardInfo> { [Day] = new(0,
-            new NetLeaderboardGetAck { self_LB_Info = own, totalPlayerCount = 50 }) };
+        var answers = new Dictionary<long, SyncedLeaderBoardInfo>
+        {
+            [Day] = new(0, new NetLeaderboardGetAck { self_LB_Info = own, totalPlayerCount = 50 }),
+        };
         UILeaderBoardRewardWindow window = _game.Open<UILeaderBoardRewardWindow>(window => window.Init([Day, Week], answers));
         _game.Wait(0.5);
         UIStageReward mine = window.Object.AllBelow<UIStageReward>(includeInactive: true)[0];
@@ -78,9 +80,11 @@ public sealed class LeaderBoardTests : IDisposable
     public void A_name_that_is_changed_above_the_board_stands_there_at_once()
     {
         var own = new SLeaderboardInfo(ZClient.Account!.ID.ID, 3, 50500001, "Skylark", 0, "", 900, 1, false, "", "");
-        UILeaderBoardRankingWindow window = _game.Open<UILeaderBoardRankingWindow>(window =>
-            window.Init([Day], new Dictionary<long, SyncedLeaderBoardInfo> { [Day] = new(0,
-                new NetLeaderboardGetAck { self_LB_Info = own, current = [own] }) }));
+        var answers = new Dictionary<long, SyncedLeaderBoardInfo>
+        {
+            [Day] = new(0, new NetLeaderboardGetAck { self_LB_Info = own, current = [own] }),
+        };
+        UILeaderBoardRankingWindow window = _game.Open<UILeaderBoardRankingWindow>(window => window.Init([Day], answers));
         _game.Wait(0.5);
         _game.Run(() => ZClient.Instance!.PlayerChangeName("Moss Green"));
         // In the list and below it.

@@ -104,8 +104,8 @@ public static class SoundFile
             foreach (short sample in samples)
             {
                 int predicted = trial.Next();
-                int code = _nearest[
-                    Math.Clamp((int)Math.Round((double)(sample - predicted) / _scales[scale], MidpointRounding.AwayFromZero), -8, 8) + 8];
+                int distance = (int)Math.Round((double)(sample - predicted) / _scales[scale], MidpointRounding.AwayFromZero);
+                int code = _nearest[Math.Clamp(distance, -8, 8) + 8];
                 int step = _steps[scale][code];
                 int decoded = Math.Clamp(predicted + step, -32768, 32767);
                 long off = sample - decoded;

@@ -88,8 +88,10 @@ public sealed class Layouts : ICheck
         UIGuideLetter letter = guide.GetBelow<UIGuideLetter>(includeInactive: true)!;
         string guides = Path.Combine(Path.GetDirectoryName(Design.DocumentBuilder.FindSources())!, "guides");
         foreach (string file in Directory.EnumerateFiles(guides, "*.xml", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
-            foreach (GuideStatementLead lead in new GuideUnit(Path.GetFileNameWithoutExtension(file), File.ReadAllText(file),
-                Path.GetRelativePath(Directory.GetCurrentDirectory(), file)).Nodes.OfType<GuideStatementLead>())
+        {
+            var unit = new GuideUnit(Path.GetFileNameWithoutExtension(file),
+                File.ReadAllText(file), Path.GetRelativePath(Directory.GetCurrentDirectory(), file));
+            foreach (GuideStatementLead lead in unit.Nodes.OfType<GuideStatementLead>())
                 foreach (long id in lead.References().Where(reference => reference.What == Named.Text)
                     .Select(reference => (long)reference.Value).Where(id => id > 0))
                 {
@@ -99,13 +101,16 @@ public sealed class Layouts : ICheck
                         if (TooLarge(text) is { } fault)
                             faults.Add($"{lead.Place}: {language}: {fault}");
                 }
+        }
 
         guide.DestroyNow();
     }
 
-    private static string? TooLarge(UIText text) => text.Layout.Size is var size && text.Rect.Width > 0
-            && (size.X > text.Rect.Width + Tolerance || text.Layout.Lines.Count > 1 && size.Y > text.Rect.Height + Tolerance)
-        ? $"\"{text.Text}\" takes {size.X:0} x {size.Y:0}, and has {text.Rect.Width:0} x {text.Rect.Height:0} in {text.Object.Parent?.Name}/{text.Object.Name}" : null;
+    private static string? TooLarge(UIText text) =>
+        text.Layout.Size is var size && text.Rect.Width > 0
+        && (size.X > text.Rect.Width + Tolerance || text.Layout.Lines.Count > 1 && size.Y > text.Rect.Height + Tolerance)
+            ? $"\"{text.Text}\" takes {size.X:0} x {size.Y:0}, and has {text.Rect.Width:0} x {text.Rect.Height:0} in {text.Object.Parent?.Name}/{text.Object.Name}"
+            : null;
 
     private static IEnumerable<SceneObject> Hidden(SceneObject node) =>
         node.Transform is not RectTransform ? [] : node.ActiveSelf ? node.Children.SelectMany(Hidden) : [node];

@@ -14,16 +14,21 @@ public sealed class ErrandsCommand : BenchCommand
 {
     private readonly Option<int> _draws = Number("--draws", 1000, "Draws of the servers for each errand");
 
-    public ErrandsCommand()
-        : base("errands", "Fills the errands of a rich player as its window does, and holds the chance that the window shows against what the servers draw") => Add(_draws);
+    public ErrandsCommand() : base("errands",
+        "Fills the errands of a rich player as its window does, and holds the chance that the window shows against what the servers draw") =>
+        Add(_draws);
 
     protected override int Run(ParseResult given)
     {
         int draws = given.GetValue(_draws);
         Visit.Run(new SessionSettings(), ".", script =>
         {
-            foreach (string step in (string[])["lobby rich", "tap PageBar/Row/Base", "wait BasePage",
-                "gone Fade", "gone BlockMask", "tap btnExpedition", "top " + nameof(UIDeploymentWindow), "gone Fade"])
+            string[] way =
+            [
+                "lobby rich", "tap PageBar/Row/Base", "wait BasePage", "gone Fade", "gone BlockMask",
+                "tap btnExpedition", "top " + nameof(UIDeploymentWindow), "gone Fade",
+            ];
+            foreach (string step in way)
                 script.Do(step);
             Design.AllDataSheet design = ZentorDocument.Instance!;
             var rule = new Errands(design, new GameClock(TimeProvider.System, design), new Random());
@@ -32,8 +37,8 @@ public sealed class ErrandsCommand : BenchCommand
             Console.WriteLine("errand                crews  shown  drawn");
             for (int i = 0; i < errands.Count; i++)
             {
-                foreach (string step in (string[])["tap btnAutoComplete",
-                    "tap UIMessageWindow/btnConfirm", "gone UIMessageWindow", "pause 1"])
+                foreach (string step in (string[])
+                    ["tap btnAutoComplete", "tap UIMessageWindow/btnConfirm", "gone UIMessageWindow", "pause 1"])
                     script.Do(step);
                 ZDeploymentGridItemData errand = errands[i];
                 AirplaneEntity[] aircraft = [.. errand.AirplaneArray.Take(errand.Number).Select(one => one!.Entity!)];

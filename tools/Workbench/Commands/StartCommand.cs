@@ -64,7 +64,8 @@ public sealed class StartCommand : BenchCommand
             lines.TryAdd(line, clock.Elapsed.TotalMilliseconds);
         game.Kill();
         game.WaitForExit();
-        return lines.ContainsKey(Ready) ? lines
+        return lines.ContainsKey(Ready)
+            ? lines
             : throw new CommandException($"the title never took a tap; the last line was: {lines.Keys.LastOrDefault()}");
     }
 
@@ -72,8 +73,8 @@ public sealed class StartCommand : BenchCommand
     {
         try
         {
-            return Process.Start(new ProcessStartInfo(Path.GetFullPath(Path.Combine(ContentFolder.Find(), "../../tools/setup/run.sh")),
-                [program, "--data", data]) { RedirectStandardError = true })!;
+            string run = Path.GetFullPath(Path.Combine(ContentFolder.Find(), "../../tools/setup/run.sh"));
+            return Process.Start(new ProcessStartInfo(run, [program, "--data", data]) { RedirectStandardError = true })!;
         }
         catch (Win32Exception error)
         {

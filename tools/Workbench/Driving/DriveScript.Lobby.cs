@@ -28,8 +28,8 @@ public sealed partial class DriveScript
             Servers.Patron.Complete(PlayerNumber);
         else if (kind == "practised")
             Servers.Patron.Practise(PlayerNumber);
-        foreach (string part in (string[])["tap Background/Anywhere", "wait HangarPage",
-            "greeting", "top UIHangarMainMenuWindow", "gone Fade", "gone BlockMask"])
+        foreach (string part in (string[])
+            ["tap Background/Anywhere", "wait HangarPage", "greeting", "top UIHangarMainMenuWindow", "gone Fade", "gone BlockMask"])
             Do(part);
         foreach (string guide in (string[])["unlock-workshop", "unlock-pass", "unlock-dispatch", "unlock-arena", "unlock-events"])
             SaveManager.SetBool(ZDefine.KEY_PAGE_GUIDE_SHOWN + guide, true); // a page's first explanation would block the script's taps
@@ -44,18 +44,19 @@ public sealed partial class DriveScript
         while (true)
         {
             UIGenericWindow? greeting = null;
-            Until(
-                () =>
-                    (greeting = UIWindowManager.Instance?.TopWindow is UIDailyWindow { Performing: false }
-                        or UIActivityADWindow { Performing: false } ? UIWindowManager.Instance.TopWindow : null) != null
-                        || UIWindowManager.Instance?.TopWindow is UIRewardWindow { Performing: false, Object.ActiveSelf: true }
-                    || !ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT), "the lobby doesn't come to rest");
+            Until(() =>
+            {
+                UIGenericWindow? top = UIWindowManager.Instance?.TopWindow;
+                greeting = top is UIDailyWindow { Performing: false } or UIActivityADWindow { Performing: false } ? top : null;
+                return greeting != null || top is UIRewardWindow { Performing: false, Object.ActiveSelf: true }
+                    || !ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT);
+            }, "the lobby doesn't come to rest");
             if (greeting == null)
                 return;
             bool isLast = greeting is not UIDailyWindow || !UIDailyWindow.IsCurrentlyHasNewbieLoginReward()
                 || !UIDailyWindow.IsCurrentlyHasRepeatLoginReward();
             Do("tap CloseButton");
-            // The usual calendar follows that for newcomers.
+            // The usual calendar follows the one for newcomers.
             Until(() => isLast ? UIWindowManager.Instance?.TopWindow != greeting : !UIDailyWindow.IsCurrentlyHasNewbieLoginReward(),
                 "it doesn't go on");
         }
@@ -145,6 +146,7 @@ public sealed partial class DriveScript
             .Select(gift => (Number(gift[0], "an id"), gift.Length > 1 ? (int)Number(gift[1], "an amount") : 1));
 
     private static long Number(string text, string what) =>
-        long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out long number) ? number
+        long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out long number)
+            ? number
             : throw new CommandException($"'{text}' is not {what}");
 }

@@ -36,10 +36,10 @@ internal sealed class FilmStrip(int count)
     {
         Span<int> sum = stackalloc int[4];
         int count = 0;
-        for (int row =
-            y * moment.Height / _height; row < Math.Max((y + 1) * moment.Height / _height, y * moment.Height / _height + 1); row++)
-            for (int column = x * moment.Width / Width; column < Math.Max((x + 1) * moment.Width / Width,
-                x * moment.Width / Width + 1); column++, count++)
+        int top = y * moment.Height / _height, bottom = Math.Max((y + 1) * moment.Height / _height, top + 1);
+        int left = x * moment.Width / Width, right = Math.Max((x + 1) * moment.Width / Width, left + 1);
+        for (int row = top; row < bottom; row++)
+            for (int column = left; column < right; column++, count++)
                 for (int i = 0; i < 4; i++)
                     sum[i] += moment.Pixels![(row * moment.Width + column) * 4 + i];
         for (int i = 0; i < 4; i++)

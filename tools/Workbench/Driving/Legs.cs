@@ -19,8 +19,8 @@ internal static class Legs
     {
         string folder = data is null
             ? Directory.CreateTempSubdirectory("zentor-drive-").FullName
-            : Directory.CreateDirectory(data).FullName,
-            word = Path.Combine(folder, Word);
+            : Directory.CreateDirectory(data).FullName;
+        string word = Path.Combine(folder, Word);
         try
         {
             string[] line = Environment.GetCommandLineArgs(), next = ["--from", "-1"];

@@ -71,16 +71,16 @@ public sealed class MovieCamera(string file) : IDisposable
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
         return Start(
             "-f", "rawvideo", "-pix_fmt", "rgba", "-s", string.Create(CultureInfo.InvariantCulture, $"{width}x{height}"),
-            "-r", PicturesPerSecond.ToString(CultureInfo.InvariantCulture), "-i",
-            "-", "-pix_fmt", "yuv420p", "-preset", "veryfast", "-f", "mp4", file);
+            "-r", PicturesPerSecond.ToString(CultureInfo.InvariantCulture), "-i", "-",
+            "-pix_fmt", "yuv420p", "-preset", "veryfast", "-f", "mp4", file);
     }
 
     private static Process Start(params string[] arguments)
     {
         try
         {
-            return Process.Start(new ProcessStartInfo("ffmpeg",
-                ["-y", "-loglevel", "error", .. arguments]) { RedirectStandardInput = true })!;
+            var start = new ProcessStartInfo("ffmpeg", ["-y", "-loglevel", "error", .. arguments]) { RedirectStandardInput = true };
+            return Process.Start(start)!;
         }
         catch (System.ComponentModel.Win32Exception)
         {

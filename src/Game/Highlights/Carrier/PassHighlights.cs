@@ -20,9 +20,8 @@ public abstract class PassHighlight : ZHighlight
     private const long MissionNews = 1;
 
     /// <summary>
-    /// Beginning of the current season in server seconds; 0 between seasons.
-    /// Once the player has seen the season, it stays what it was then:
-    /// summer time or a journey moves the hour at which days begin, and everything would be new again.
+    /// Beginning of the current season in server seconds; 0 between seasons. Once the player has seen the season, it stays what it was
+    /// then: summer time or a journey moves the hour at which days begin, and everything would be new again.
     /// </summary>
     protected static long SeasonBegan
     {
@@ -49,8 +48,8 @@ public abstract class PassHighlight : ZHighlight
     protected void NotifyWithMissions(string node)
     {
         ListenToNews(MissionNews, AskAnew);
-        foreach (EGameEvent change in (EGameEvent[])[EGameEvent.CARRIER_ELITEPASS_MISSION_RECEIVE_REWARD,
-            EGameEvent.CARRIER_ELITEPASS_BUY_PASS, EGameEvent.DAY_CHANGED])
+        foreach (EGameEvent change in (EGameEvent[])
+            [EGameEvent.CARRIER_ELITEPASS_MISSION_RECEIVE_REWARD, EGameEvent.CARRIER_ELITEPASS_BUY_PASS, EGameEvent.DAY_CHANGED])
             Listen(change, AskAnew);
         ListenToWindow(ZDefine.WINDOW_ELITE_PASS, opened: AskAnew);
 
@@ -101,8 +100,11 @@ public abstract class PassMissionNewHighlight(Kind kind, string record, EGameEve
 {
     public const string INNER_NODE_KEY = "Carrier.ElitePass.Mission.{0}.New";
 
-    private static readonly EGameEvent[] _tabs = [EGameEvent.CARRIER_ELITEPASS_ENTER_DAY_PAGE,
-        EGameEvent.CARRIER_ELITEPASS_ENTER_WEEK_PAGE, EGameEvent.CARRIER_ELITEPASS_ENTER_SEASON_PAGE];
+    private static readonly EGameEvent[] _tabs =
+    [
+        EGameEvent.CARRIER_ELITEPASS_ENTER_DAY_PAGE, EGameEvent.CARRIER_ELITEPASS_ENTER_WEEK_PAGE,
+        EGameEvent.CARRIER_ELITEPASS_ENTER_SEASON_PAGE,
+    ];
 
     private const long MostDays = 100_000;
 
@@ -206,9 +208,12 @@ public sealed class ZHighlight_Carrier_ElitePass_Reward : PassHighlight
     {
         Group("Carrier", Pass);
         Count(Node, Pass, CheckCarrierElitePassReward);
-        foreach (EGameEvent change in (EGameEvent[])[EGameEvent.CARRIER_ELITEPASS_RECEIVE_REWARD,
-            EGameEvent.CARRIER_ELITEPASS_MISSION_RECEIVE_REWARD, EGameEvent.CARRIER_ELITEPASS_BUY_LEVEL,
-            EGameEvent.CARRIER_ELITEPASS_BUY_PASS, EGameEvent.DAY_CHANGED])
+        EGameEvent[] changes =
+        [
+            EGameEvent.CARRIER_ELITEPASS_RECEIVE_REWARD, EGameEvent.CARRIER_ELITEPASS_MISSION_RECEIVE_REWARD,
+            EGameEvent.CARRIER_ELITEPASS_BUY_LEVEL, EGameEvent.CARRIER_ELITEPASS_BUY_PASS, EGameEvent.DAY_CHANGED,
+        ];
+        foreach (EGameEvent change in changes)
             Listen(change, AskAnew);
         ListenToWindow(ZDefine.WINDOW_ELITE_PASS, opened: AskAnew); // a letter may have brought points
         return Task.CompletedTask;
@@ -252,8 +257,12 @@ public sealed class ZHighlight_Carrier_ElitePass_Reward_New : PassHighlight
             Notify(Within);
         });
         ListenToWindow(ZDefine.WINDOW_ELITE_PASS, opened: () => See(_seen, Node), closed: () => See(_seenWithin, Within));
-        foreach (EGameEvent tab in (EGameEvent[])[EGameEvent.CARRIER_ELITEPASS_ENTER_DAY_PAGE,
-            EGameEvent.CARRIER_ELITEPASS_ENTER_WEEK_PAGE, EGameEvent.CARRIER_ELITEPASS_ENTER_SEASON_PAGE])
+        EGameEvent[] tabs =
+        [
+            EGameEvent.CARRIER_ELITEPASS_ENTER_DAY_PAGE, EGameEvent.CARRIER_ELITEPASS_ENTER_WEEK_PAGE,
+            EGameEvent.CARRIER_ELITEPASS_ENTER_SEASON_PAGE,
+        ];
+        foreach (EGameEvent tab in tabs)
             Listen(tab, () => See(_seenWithin, Within));
         return Task.CompletedTask;
     }

@@ -39,7 +39,8 @@ public static partial class ZUtility
             return words;
         return item.Type switch
         {
-            ItemType.DesignDiagram => $"{words}\n{LocalizationManager.Format(OwnedOf, NumberTexts.Grouped[ZItemManager.Instance.GetOwnedItemCount(itemDesignID)], GetRequiredDesignDiagramPieces(itemDesignID))}",
+            ItemType.DesignDiagram => $"{words}\n" + LocalizationManager.Format(OwnedOf,
+                NumberTexts.Grouped[ZItemManager.Instance.GetOwnedItemCount(itemDesignID)], GetRequiredDesignDiagramPieces(itemDesignID)),
             ItemType.Components when !HasAircraft(row => row.Series == item.Series) =>
                 $"{words}\n{LocalizationManager.Get(NoSuchAircraft)}",
             ItemType.ComponentEnhancements when !HasAircraft(row => row.Series == item.Series && row.Version == item.Version) =>
@@ -52,7 +53,8 @@ public static partial class ZUtility
 
     public static long GetRequiredDesignDiagramPieces(long itemDesignID) =>
         itemDesignID != 0 && Sheets.Items.TryGetValue(itemDesignID, out Item? item)
-        && GetGiveCostData(item.SynthesisID)?.Item is { Count: > 0 } cost ? cost.GetAt(0).Value : 0;
+        && GetGiveCostData(item.SynthesisID)?.Item is { Count: > 0 } cost
+            ? cost.GetAt(0).Value : 0;
 
     public static ZItemData GetDummyItemData(long itemDesignID) => new(null, GetItemDesign(itemDesignID), itemDesignID, 0);
 

@@ -99,20 +99,22 @@ public sealed class UIActivityADItem : Component
         if (_lastUrl.Length == 0)
             return;
         string asked = _lastUrl;
-        WebDownloaderTexture.Get(asked.Replace(ZDefine.ACTIVITY_URL_TAG_CLIENT_LANGUAGE, LocalizationManager.CurrentLanguage,
-            StringComparison.Ordinal).Replace(ZDefine.ACTIVITY_URL_TAG_CLIENT_VERSION, Device.Version, StringComparison.Ordinal), texture =>
+        string address = asked
+            .Replace(ZDefine.ACTIVITY_URL_TAG_CLIENT_LANGUAGE, LocalizationManager.CurrentLanguage, StringComparison.Ordinal)
+            .Replace(ZDefine.ACTIVITY_URL_TAG_CLIENT_VERSION, Device.Version, StringComparison.Ordinal);
+        WebDownloaderTexture.Get(address, texture =>
+        {
+            if (IsDestroyed || asked != _lastUrl)
             {
-                if (IsDestroyed || asked != _lastUrl)
-                {
-                    texture?.Dispose();
-                    return;
-                }
+                texture?.Dispose();
+                return;
+            }
 
-                _banner.Texture = texture;
-                _banner.Object.SetActive(texture != null);
-                _notFoundEffect.SetActive(texture == null && _adMode);
-                _loadingEffect.SetActive(false);
-            });
+            _banner.Texture = texture;
+            _banner.Object.SetActive(texture != null);
+            _notFoundEffect.SetActive(texture == null && _adMode);
+            _loadingEffect.SetActive(false);
+        });
     }
 
     private void ShowRemaining()

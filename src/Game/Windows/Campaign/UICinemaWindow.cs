@@ -59,9 +59,10 @@ public sealed class UICinemaWindow : UIGenericWindow
         copy.SetActive(true);
         _createdItems.Add(item);
         copy.Name = $"Item_{_createdItems.Count}";
-        item.Assign(id, !ZUtility.Unlocked(status) ? UICinemaItem.State.Locked
+        UICinemaItem.State state = !ZUtility.Unlocked(status) ? UICinemaItem.State.Locked
             : status.Pass ? UICinemaItem.State.Clear
-            : UICinemaItem.State.Unlocked, show, ItemClicked);
+            : UICinemaItem.State.Unlocked;
+        item.Assign(id, state, show, ItemClicked);
     }
 
     private async Task ItemClicked(UICinemaItem item)

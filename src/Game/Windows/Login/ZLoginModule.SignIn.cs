@@ -98,8 +98,12 @@ public sealed partial class ZLoginModule
 
     public void ShowSocialOptions(bool allowGuest)
     {
-        foreach (UIButton button in (UIButton[])[socialAuthGooglePlayGames, socialAuthGameCenter,
-            socialAuthAppleID, socialAuthFacebook, socialAuthOrreryEditorTest, socialAuthGuest])
+        UIButton[] all =
+        [
+            socialAuthGooglePlayGames, socialAuthGameCenter, socialAuthAppleID,
+            socialAuthFacebook, socialAuthOrreryEditorTest, socialAuthGuest,
+        ];
+        foreach (UIButton button in all)
             button.Object.SetActive(false);
         foreach (AuthType type in QvSocialAuth.AvailableAuthTypes)
             ButtonOf(type)?.Object.SetActive(true);
@@ -121,7 +125,7 @@ public sealed partial class ZLoginModule
         }
         else if (!SaveManager.HasKey(ZDefine.KEY_GAME_ACCOUNT_ACCOUNT_ID) && DeviceCode.Value.Length == 0)
         {
-            // Who has signed out of another server still has an account here.
+            // Not for players who have signed out of another server: they still have an account here.
             await Wait.While(() => _opening.IsPlaying, Destroyed); // the choice would stand over the splash
             ShowSocialOptions(true);
             await Wait.While(() => socialAuthOptionsRoot.ActiveSelf, Destroyed);

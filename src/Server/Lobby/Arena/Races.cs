@@ -59,7 +59,10 @@ public sealed class Races(StateFile file, Players players)
         int left = Math.Min(count - field.Count, byMight.Length);
         int from = Math.Clamp(byMight.Count(rival => rival.Might > might) - Math.Max(Stronger - ahead, 0), 0, byMight.Length - left);
         // Never the last one, which the player still remembers.
-        var own = file.Value("SELECT Trace FROM Races WHERE Stage = $0 AND Account = $1 AND Id < (SELECT max(Id) FROM Races WHERE Stage = $0 AND Account = $1) ORDER BY random()", stage, player.Id) as string;
+        var own = file.Value("""
+            SELECT Trace FROM Races WHERE Stage = $0 AND Account = $1
+                AND Id < (SELECT max(Id) FROM Races WHERE Stage = $0 AND Account = $1) ORDER BY random()
+            """, stage, player.Id) as string;
         var traces = TracesOf(stage).ToList();
         foreach (Rivals.Rival rival in Nearest(byMight, from, left,
             [player.Account.ImageIndex, .. field.Select(guest => guest.ImageIndex)]))

@@ -35,7 +35,8 @@ public sealed class Seasons(AllDataSheet design, Shops shops, GameClock clock, R
     /// <summary>When the weekly missions change.</summary>
     public long WeekEnds(Player player) =>
         player.Find<Season>(player.Account.SeasonID) is { } season
-            ? clock.Tomorrow + (WeekDays - 1 - DaysIn(player, season) % WeekDays) * GameClock.DaySeconds : 0;
+            ? clock.Tomorrow + (WeekDays - 1 - DaysIn(player, season) % WeekDays) * GameClock.DaySeconds
+            : 0;
 
     /// <summary>The season whose pass is on sale, else the first row.</summary>
     private (long Id, SeasonSetting Row)? Current(Player player)
@@ -54,10 +55,11 @@ public sealed class Seasons(AllDataSheet design, Shops shops, GameClock clock, R
     private long TermBegan(long season)
     {
         long pass = design.SeasonSetting[season].ElitePassID;
-        return design.Activity.Values.Where(row => row.ActivityType?.ShopEnable?.ID.Any(shop =>
-            design.ShopSetting.GetValueOrDefault(shop)?.PageType?.Pass?.ElitePass == pass) == true)
+        bool IsSold(long shop) => design.ShopSetting.GetValueOrDefault(shop)?.PageType?.Pass?.ElitePass == pass;
+        return design.Activity.Values.Where(row => row.ActivityType?.ShopEnable?.ID.Any(IsSold) == true)
             .Select(row => design.TermOf(row, clock.Now)).FirstOrDefault(term => term is not null) is { } running
-            ? clock.DayOf(running.Began) : -1;
+            ? clock.DayOf(running.Began)
+            : -1;
     }
 
     /// <summary>Days since the season began, for all players alike, also for those who joined late.</summary>

@@ -60,9 +60,12 @@ public sealed partial class UIOptionNoticeWindow
     public static async Task RegisterAll()
     {
         RegisterAirplaneUpgradeNotification();
-        foreach (Func<Task> register in (Func<Task>[])[RegisterFreeShotNotification,
-            RegisterEndlessRewardNotification, RegisterSeasonRewardNotification,
-            RegisterDeploymentNotification, RegisterElitePassNotification, () => RegisterShopOfferNotification()])
+        Func<Task>[] others =
+        [
+            RegisterFreeShotNotification, RegisterEndlessRewardNotification, RegisterSeasonRewardNotification,
+            RegisterDeploymentNotification, RegisterElitePassNotification, () => RegisterShopOfferNotification(),
+        ];
+        foreach (Func<Task> register in others)
             await RegisterQuietly(register);
     }
 
@@ -121,8 +124,8 @@ public sealed partial class UIOptionNoticeWindow
     public static void RegisterAirplaneUpgradeNotification()
     {
         foreach (ZAircraftData aircraft in ZUtility.GetOwnedAircraft())
-            for (var part =
-                EAirplaneEquipmentType.EAirplaneEquipmentType_Engine; part < EAirplaneEquipmentType.EAirplaneEquipmentTypeMax; part++)
+            for (var part = EAirplaneEquipmentType.EAirplaneEquipmentType_Engine;
+                part < EAirplaneEquipmentType.EAirplaneEquipmentTypeMax; part++)
                 if (aircraft is { Entity: { } entity } && aircraft.GetEquipmentUpgradeCD(part) is > 0 and var end)
                     RegisterAirplaneUpgradeNotification(end - ZDayChangedNotifier.GetCurrentServerTimeStamp(), entity.SerialNumber, part);
     }

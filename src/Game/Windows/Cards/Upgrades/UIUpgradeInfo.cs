@@ -32,6 +32,9 @@ public abstract class UIUpgradeInfo : UIInfo
     /// <summary>
     /// Description of a skill or equipment, with its numbers at this level. Combat power is shown for the whole fleet elsewhere.
     /// </summary>
-    private static string Describe(ZUpgradeData data, int level) =>
-        $"{data.GetDesc(level)}\n{string.Join(LocalizationManager.Get(ZDefine.LOCALIZATION_COMMA), SkillFigures.Describe(data.GetUpgradeDesignID(level), 0).Split('\n')[..^1])}";
+    private static string Describe(ZUpgradeData data, int level)
+    {
+        string[] figures = SkillFigures.Describe(data.GetUpgradeDesignID(level), 0).Split('\n')[..^1];
+        return $"{data.GetDesc(level)}\n{string.Join(LocalizationManager.Get(ZDefine.LOCALIZATION_COMMA), figures)}";
+    }
 }

@@ -81,7 +81,8 @@ public sealed class UIHangarAircraftUpgradeComponentNotEnoughWindow : UIGenericW
             .Where(item => item.WeaponCategory == wanted.WeaponCategory && item.Rarity == wanted.Rarity && item.Series != wanted.Series)
             .Select(item => ZUtility.GetSeriesTitle(item.Series)).Distinct()];
         return others.Length == 0 ? fits
-            : $"{fits}\n{LocalizationManager.Format(OtherSeries, string.Join(LocalizationManager.Get(ZDefine.LOCALIZATION_COMMA), others))}";
+            : fits + "\n" + LocalizationManager.Format(
+                OtherSeries, string.Join(LocalizationManager.Get(ZDefine.LOCALIZATION_COMMA), others));
     }
 
     private void ButtonGoMissionOnClick() => ZUtility.ShowMessageWindow(new UIMessageWindow.MessageCmd
