@@ -24,7 +24,7 @@ public sealed class SignalTests
         Task<string> errors = game.StandardError.ReadToEndAsync();
         Assert.True(SpinWait.SpinUntil(() => File.Exists(changes) || game.HasExited, TimeSpan.FromMinutes(2)));
         foreach (string signal in signals)
-            Process.Start("kill", ["-" + signal, $"{game.Id}"]).Dispose();
+            Process.Start("sh", ["-c", $"kill -{signal} {game.Id}"]).Dispose(); // small systems have no program for it
         bool hasEnded = game.WaitForExit(TimeSpan.FromMinutes(2));
         game.Kill();
         Assert.True(hasEnded && game.ExitCode == 0 && !File.Exists(changes), await errors);
