@@ -1,3 +1,7 @@
+using Zentor.Game.Client;
+using Zentor.Game.Tutorial;
+using Zentor.Networking;
+
 namespace Zentor.Windows.Tests;
 
 public sealed class MissionTests
@@ -38,5 +42,20 @@ public sealed class MissionTests
         Assert.Empty(game.Errors);
 
         string Event() => game.Find("MissionPage/Menu/Events").AllBelow<UIText>()[1].Text;
+    }
+
+    [Fact]
+    public void The_letter_about_events_comes_when_their_lock_has_broken()
+    {
+        const long Events = 41000800;
+        using var game = new HeadlessGame();
+        game.SignIn();
+        SceneObject.Create("MASTER").Add<GuideManager>();
+        game.EnterLobby();
+        (ZClient.Account!.Prefs, ZClient.Account.SystemUnlocks) = ("{}", [new CoreID(SystemUnlock.Category, Events)]);
+        game.Tap("MainPanel/PageBar/Row/Mission");
+        game.Start(() => GuideManager.Instance!.Run("unlock-events")).Forget("guide");
+        game.Run(() => Wait.Until(() => Scenes.FindComponent<UIPointer>() != null));
+        Assert.Empty(game.Find("MissionPage/Menu/Events").AllBelow<UISystemLocker>(includeInactive: false));
     }
 }

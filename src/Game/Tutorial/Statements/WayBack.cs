@@ -1,5 +1,6 @@
 using System.Numerics;
 using Zentor.Engine;
+using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 using Zentor.Game.Windows;
 
@@ -49,10 +50,10 @@ internal static class GuideLobby
         return false;
     }
 
-    /// <summary>True when the object is there but disabled, only tells what is missing, or has a lock that is about to break.</summary>
+    /// <summary>True when the object is there but disabled, only tells what is missing, or has a lock that breaks at any moment.</summary>
     public static bool IsAsleep(SceneObject thing) => ReceiverOf(thing) is { } receiver
         && (receiver.Get<UIControl>() is { } control && (control.LooksDisabled || !control.IsInteractable)
-            || receiver.GetInParents<UISystemLocker>()?.CanPlayUnlock() == true);
+            || receiver.GetInParents<UISystemLocker>() is { } locker && ZUtility.IsSystemUnlocked(locker.ID));
 
     /// <summary>Waits until the condition is true, or until the lobby was at rest for these real seconds.</summary>
     public static Task WaitAtRest(Func<bool> condition, float seconds, CancellationToken token) =>
