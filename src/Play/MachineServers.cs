@@ -89,20 +89,37 @@ internal sealed class MachineServers : IDisposable
     }
 
     /// <summary>
-    /// Earlier versions used one sign-in code for all servers. Asks the player whether it belongs to the present server, so that
-    /// no server gets to see another's code.
+    /// The present server may be known by another address, and earlier versions used one sign-in code for all servers. Asks the player
+    /// whether a code belongs to this server, so that none gets to see another's.
     /// </summary>
     private void FindVisitor()
     {
         if (DeviceCode.Value.Length > 0 || DeviceCode.IsDropped)
             return;
         if (DeviceCode.Stray.Length == 0 && DeviceCode.AtHome.Length > 0 && !Recovery.MayKnow(_folder, DeviceCode.AtHome))
-            (DeviceCode.Stray, DeviceCode.AtHome) = (DeviceCode.AtHome, "");
-        if (DeviceCode.Stray.Length > 0)
-            throw new StartException(StartException.KnownToServer, "",
-                choices: [(LocalizationManager.Get(Yes), GoOn), (LocalizationManager.Get(No), DeviceCode.Drop)]);
+        {
+            DeviceCode.Stray = DeviceCode.AtHome;
+            DeviceCode.AtHome = "";
+        }
 
-        static void GoOn() => (DeviceCode.Value, DeviceCode.Stray) = (DeviceCode.Stray, "");
+        string yes = LocalizationManager.Get(Yes);
+        string[] refused = DeviceCode.Unknown;
+        (string Address, string Code)[] elsewhere = [.. DeviceCode.Elsewhere];
+        // One that is from elsewhere was chosen by mistake. Any other was this server's: its account has moved, or the players' file is
+        // another one.
+        bool isNewAddress = refused.All(code => elsewhere.Any(one => one.Code == code));
+        (string, Action)[] known = [.. elsewhere
+            .Where(one => !refused.Contains(one.Code) && (isNewAddress || one.Address.Length == 0)).Take(MostChoices)
+            .Select(one => (one.Address.Length > 0 ? $"{yes} ({one.Address})" : yes, (Action)(() => GoOn(one.Code))))];
+        if (known.Length > 0)
+            throw new StartException(StartException.KnownToServer, "", choices: [.. known, (LocalizationManager.Get(No), DeviceCode.Drop)]);
+
+        static void GoOn(string code)
+        {
+            DeviceCode.Value = code;
+            if (DeviceCode.Stray == code)
+                DeviceCode.Stray = "";
+        }
     }
 
     /// <summary>

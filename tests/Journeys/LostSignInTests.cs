@@ -26,9 +26,9 @@ public sealed class LostSignInTests
         game.Play("lost-game", "--lang", "en_us");
     }
 
-    /// <summary>Earlier versions kept one code, that of the servers which were played on last.</summary>
+    /// <summary>Earlier versions kept one code, that of the servers which were played on last. And the host's address may change.</summary>
     [Fact]
-    public async Task Who_played_elsewhere_with_an_earlier_version_goes_on_there()
+    public async Task Who_played_elsewhere_goes_on_there_with_another_version_or_address()
     {
         using var game = new DrivenGame();
         await using LocalServers servers = LocalServers.Start(Path.Combine(game.Data, "elsewhere"),
@@ -41,6 +41,12 @@ public sealed class LostSignInTests
         Assert.Contains(key, saved);
         await File.WriteAllTextAsync(file, saved.Replace(key, "Network.RCode", StringComparison.Ordinal));
         game.Play("known-elsewhere", options);
+        Assert.Equal(player, game.PlayerID);
+        saved = await File.ReadAllTextAsync(file);
+        await File.WriteAllTextAsync(file,
+            saved.Replace($"\"{key}\"", $"\"Network.RCode@friend\": \"other\", \"{key}\"", StringComparison.Ordinal));
+        options[^1] = servers.LoginAddress.Replace("127.0.0.1", "localhost", StringComparison.Ordinal);
+        game.Play("known-by-another-address", options);
         Assert.Equal(player, game.PlayerID);
     }
 }

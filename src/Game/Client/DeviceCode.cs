@@ -50,6 +50,17 @@ public static class DeviceCode
         set => SaveManager.SetString(ZDefine.KEY_NETWORK_RCODE + Nowhere, value);
     }
 
+    /// <summary>
+    /// Codes for other addresses than the current servers', and before them <see cref="Stray"/>, without an address. The host of the
+    /// current servers may have had another one.
+    /// </summary>
+    public static IEnumerable<(string Address, string Code)> Elsewhere => SaveManager.Store.Keys
+        .Where(static key => key.StartsWith(ZDefine.KEY_NETWORK_RCODE + Nowhere, StringComparison.Ordinal) && key != Key
+            && !key.EndsWith(Dropped, StringComparison.Ordinal) && !key.EndsWith(Refused, StringComparison.Ordinal))
+        .Order(StringComparer.Ordinal)
+        .Select(static key => (Address: key[(ZDefine.KEY_NETWORK_RCODE + Nowhere).Length..], Code: SaveManager.GetString(key)))
+        .Where(static known => known.Code.Length > 0);
+
     /// <summary>Code for the local servers, also while another server is visited.</summary>
     public static string AtHome
     {

@@ -124,14 +124,15 @@ public sealed partial class ZClient
 
     /// <summary>
     /// The server doesn't know the device code. With the program's own servers the game restarts, and the player chooses from the saved
-    /// games. Other servers give a new code at the next attempt, and with it a new account, unless they know an earlier code.
+    /// games; with others, from the codes for other addresses. Otherwise those give a new code at the next attempt, and with it a new
+    /// account, unless they know an earlier code.
     /// </summary>
     private static void ForgetCode()
     {
         bool isHere = Settings.Hosts.RunHere; // then the program first looks for the lost saved game
         if (!isHere)
             DeviceCode.PutAside();
-        if (!isHere && _AccountID == 0)
+        if (!isHere && _AccountID == 0 && !DeviceCode.Elsewhere.Any())
             return;
         ZUtility.RestartGame(); // title and windows would go on showing the account that is gone
         throw new OperationCanceledException("the game restarts, and logs in anew");
