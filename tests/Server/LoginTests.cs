@@ -191,7 +191,7 @@ public sealed class LoginTests : IAsyncLifetime
         Assert.Equal(late, play.Player.AskForTransfer()); // a second request returns the running transfer's code
         play.Clock.Pass(601);
         Assert.Equal(RESULT.ERROR_DATA_NOT_EXIST, Move(late));
-        Assert.Equal(RESULT.SUCCEED, Move($"{play.Player.AskForTransfer().ToLowerInvariant().Insert(4, " ")} "));
+        Assert.Equal(RESULT.SUCCEED, Move($"{play.Player.AskForTransfer().ToLowerInvariant().Insert(8, "-").Insert(4, " ")} "));
 
         // The device that had the account is logged out and gets a new one.
         Assert.Equal((RESULT.SUCCEED, play.Player.AccountID), (other.Login().Result.ResponseCode, other.AccountID));

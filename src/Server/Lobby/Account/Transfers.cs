@@ -45,10 +45,10 @@ public sealed class Transfers(StateFile file, Devices devices, GameClock clock)
     /// Gives the account to a device; 0 for a code that is wrong, late or used. The device that used it may ask again: its
     /// first answer may have been lost.
     /// </summary>
-    /// <param name="code">As people type it: small letters count, too, and blanks don't.</param>
+    /// <param name="code">As people type it: small letters count, too, and blanks or dashes between groups don't.</param>
     public long Take(string code, string deviceCode)
     {
-        string plain = string.Concat(code.Where(letter => !char.IsWhiteSpace(letter))).ToUpperInvariant();
+        string plain = string.Concat(code.Where(char.IsLetterOrDigit)).ToUpperInvariant();
         byte[] hash = Secrets.Hash(plain), device = Secrets.Hash(deviceCode);
         if (file.Value(
             "SELECT Account FROM Transfers WHERE Code = $0 AND Expires > $1 AND Expires <= $2 AND (TakenBy IS NULL OR TakenBy = $3)",
