@@ -8,4 +8,11 @@ public sealed class ArenaTests
         using var game = new DrivenGame();
         game.PlayInLobby("arena");
     }
+
+    [Fact]
+    public void A_lost_race_counts_before_its_banner_is_pressed()
+    {
+        using var game = new DrivenGame();
+        game.PlayInLobby("closed-after-race");
+    }
 }

@@ -148,7 +148,7 @@ public sealed partial class ZBattleUIBehaviour
         _defeatRoot.Show(Stage.PVP ? null : Math.Clamp((float)(world.Mileage.CurrentMileage / Stage.TotalMileage), 0, 1),
             boss?.Attributes is { } attributes ? 1 - (float)(attributes.HP.Value / attributes.HP.Max) : null);
         EndMusic(() => _endSound = AudioManager.PlaySound(_clipNames[3]));
-        KeepFirstFlight().Forget();
+        ReportDefeat().Forget();
     }
 
     [BoundInTemplate]
@@ -278,6 +278,13 @@ public sealed partial class ZBattleUIBehaviour
         if (_firstFlight.IsCompleted && IsFirstFlight && ZClient.Account is { Tutorial_Steps: < FirstFlightDone })
             _firstFlight = ZClient.Instance!.SetTutorialSteps(ETutorialStepsType.ETutorialStepsType_Steps, FirstFlightDone, 0);
         return _firstFlight;
+    }
+
+    /// <summary>Of lost flights only races count. They are reported at once, as victories are.</summary>
+    private async Task ReportDefeat()
+    {
+        await Wait.NextFrame(Destroyed); // the score is written just after the panel has come
+        await (Stage.PVP && !IsPractice ? Report() : KeepFirstFlight());
     }
 
     /// <returns>True once the server has taken the result. A report that failed is sent anew.</returns>
