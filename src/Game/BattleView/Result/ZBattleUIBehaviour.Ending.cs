@@ -303,9 +303,12 @@ public sealed partial class ZBattleUIBehaviour
         UIBattleResult_Utility.SetupPreResultData(race);
         IZentorNetworkResult ack = race ? await SyncPVPBattleResult() : await SyncBattleResult();
         _isReported = ack.Succeed();
-        if (_isReported)
-            GameData.SetData(ZDefine.KEY_GAME_BATTLE_RESULT, ack);
-        return _isReported;
+        if (!_isReported)
+            return false;
+        GameData.SetData(ZDefine.KEY_GAME_BATTLE_RESULT, ack);
+        if (stage.SubType == Design.StageSubType.Unlimited)
+            UIBattleResult_Utility.KeepFarthest((int)(long)Score.Mileage);
+        return true;
     }
 
     private void FadeEndSound()

@@ -96,10 +96,8 @@ public sealed class UIBattleResult_Summary : UIBattleResult_AnimatedPart
     public override async Task Animate(UIBattleResult_Context context)
     {
         ZWorldBehaviour.Purge();
-        if (context.Stage.SubType != StageSubType.Unlimited
-            || (double)context.Score.Mileage <= SaveManager.GetInt(ZDefine.KEY_GAME_BEST_UNLIMITED_DISTANCE_RECORD_HISTORY))
+        if (context.Stage.SubType != StageSubType.Unlimited || !UIBattleResult_Utility.IsFarthest(Whole(context.Score)))
             return;
-        SaveManager.SetInt(ZDefine.KEY_GAME_BEST_UNLIMITED_DISTANCE_RECORD_HISTORY, Whole(context.Score));
         _bestNewRecord.Object.SetActive(true);
         _bestNewRecord.Rect.LocalScale = new(2);
         await _bestNewRecord.Rect.ScaleTo(1, RecordSeconds).Unscaled().Task;

@@ -10,6 +10,8 @@ namespace Zentor.Game.Windows;
 /// <summary>Saves the state before the server's answer, so that the result can show the changes.</summary>
 public static class UIBattleResult_Utility
 {
+    private const string LastFarthest = "Game.Last.Farthest";
+
     internal static Fleet? FlownFleet =>
         ZUtility.GetFleetEntity(GameData.GetData(ZDefine.KEY_FLEET_TYPE, EFleetType.EFleetType_FleetMain),
             GameData.GetData(ZDefine.KEY_FLEET_INDEX, 0));
@@ -22,6 +24,7 @@ public static class UIBattleResult_Utility
         GameData.SetData(ZDefine.KEY_GAME_LAST_ACCOUNT_EXP, account.Exp);
         GameData.SetData(ZDefine.KEY_GAME_LAST_ENERGY, account.ActionPoint);
         GameData.SetData(ZDefine.KEY_GAME_LAST_ENERGY_CAP, account.MaximumActionPoint);
+        GameData.SetData(LastFarthest, SaveManager.GetInt(ZDefine.KEY_GAME_BEST_UNLIMITED_DISTANCE_RECORD_HISTORY));
 
         var pilots = new ZBattlePreResultData();
         foreach (CoreID id in (isPVP ? ZUtility.GetPVPFleetEntity(0)?.WingmanList : FlownFleet?.WingmanList) ?? [])
@@ -29,6 +32,16 @@ public static class UIBattleResult_Utility
                 pilots.Add(pilot);
         GameData.SetData(ZDefine.KEY_GAME_LAST_WINGMAN_LIST, pilots);
     }
+
+    /// <summary>Keeps the distance of an endless run that was the farthest. Call it as soon as the server has the result.</summary>
+    public static void KeepFarthest(int distance)
+    {
+        if (IsFarthest(distance))
+            SaveManager.SetInt(ZDefine.KEY_GAME_BEST_UNLIMITED_DISTANCE_RECORD_HISTORY, distance);
+    }
+
+    /// <summary>True for an endless run that went farther than all before it.</summary>
+    public static bool IsFarthest(int distance) => distance > GameData.GetData(LastFarthest, 0);
 
     public static void SetAircraftSkin(UIImage image, long skinID) =>
         ZUtility.SetCachedSprite(image, ZContentManager.Assets.GetAircraftSkin(skinID).FullImageAddr, setNativeSize: false).Forget();
