@@ -137,10 +137,18 @@ public sealed partial class ZLobbyModule
                 await GuideManager.Instance!.Run(_tutorialGuideUnitName);
             if (!GameTools.IsGuideFinished())
                 return;
+            using ZMonitor.Lockable again = await ZMonitor.WaitEnter(ZDefine.LOCKER_KEY_LOBBY_INIT, Destroyed);
             // A tap on the last letter may open a window, which would cover the news.
             await GuideLobby.WaitAtRest(() => false, AfterLessons, Destroyed);
+            await ShowNews();
+            return;
         }
 
+        await ShowNews();
+    }
+
+    private async Task ShowNews()
+    {
         await Wait.While(() => IsBusy || IsCovered, Destroyed); // the way back opens its window first, and an early tab its page
         Task news = TellNews();
         DarkenBetween(news).Forget();
