@@ -24,6 +24,20 @@ public sealed class MedalTests
     }
 
     [Fact]
+    public void Whoever_closes_the_game_over_a_medal_reads_no_error()
+    {
+        var game = new HeadlessGame();
+        game.SignIn();
+        game.Servers.Patron.Endow(ZClient.Account!.ID.ID);
+        game.Run(ZClient.Instance!.GetPlayerInfo);
+        game.Open<UIPlayerInfoWithoutTitleBar>();
+        game.Tap("MedalsTab");
+        game.Run(() => Wait.Until(() => game.Windows.TopWindow is UIMedalCompletedWindow));
+        game.Dispose();
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void A_medal_for_minutes_has_a_bar_that_counts_seconds()
     {
         using var game = new HeadlessGame();

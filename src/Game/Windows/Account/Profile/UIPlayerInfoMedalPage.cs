@@ -91,7 +91,7 @@ public sealed class UIPlayerInfoMedalPage : IUIPlayerInfoPageBase
         finally
         {
             _claiming = false;
-            if (any)
+            if (any && GameEventManager.HasInstance()) // the manager may be gone when the program ends
                 new ZentorEventArgs(EGameEvent.UI_CHECK_PLAYER_RESOURCE_CHANGE).SendEvent(); // lets the resource bar count up the rewards
         }
     }
