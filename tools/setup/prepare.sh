@@ -14,7 +14,7 @@ fi
 
 # need PACKAGE...: installs what is missing on Debian and its relatives; elsewhere the libraries count as given.
 need() {
-  command -v dpkg-query >/dev/null || return 0
+  dpkg-query -W dpkg >/dev/null 2>&1 || return 0 # others may have the program, but not the packages
   local missing=() package
   for package in "$@"; do
     dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'ok installed' || missing+=("$package")
