@@ -14,16 +14,21 @@ Log.IsBrief = !Console.IsErrorRedirected; // a player's terminal: the whole log 
 
 try
 {
-    // Ctrl+C, the end of the terminal, a logout and a shutdown close the game as its window does. Whoever presses Ctrl+C once more doesn't
-    // wait. The others may each send two signals at once.
-    bool isAsked = false;
-    void Close(PosixSignalContext signal) => (signal.Cancel, isAsked) = (!isAsked || signal.Signal != PosixSignal.SIGINT, true);
+    // Ctrl+C, the end of the terminal, a logout and a shutdown close the game as its window does.
+    bool isClosing = false;
+    void Close(PosixSignalContext signal)
+    {
+        // Whoever presses Ctrl+C once more doesn't wait. The others may each send two signals at once.
+        signal.Cancel = !isClosing || signal.Signal != PosixSignal.SIGINT;
+        isClosing = true;
+    }
+
     using PosixSignalRegistration interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Close);
     using PosixSignalRegistration hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Close);
     using PosixSignalRegistration terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Close);
 
     using var session = new Session(settings with { DayBegins = SessionSettings.Night });
-    session.Run(() => isAsked);
+    session.Run(() => isClosing);
     return 0;
 }
 catch (Exception error) when (error is WindowException or IOException
