@@ -23,8 +23,8 @@ public sealed class LocalServers : IAsyncDisposable
     {
         _file = file;
         var clock = new GameClock(settings.Clock, settings.Design, settings.Built);
-        var services = new Services(settings, settings.Design, clock, file,
-            _announced, settings.Seed is { } seed ? new Random(seed) : new Random());
+        Random random = settings.Seed is { } seed ? new Random(seed) : new Random();
+        var services = new Services(settings, settings.Design, clock, file, _announced, random);
         Mails = services.Get<PostOffice>();
         Patron = services.Get<Patron>();
         Recovery = services.Get<Recovery>();

@@ -10,8 +10,9 @@ public sealed class GalleryTests
     {
         using TestDisplay display = new TestDisplay().Use();
         string shots = Directory.CreateTempSubdirectory("zentor-drive").FullName;
-        Assert.Equal(0, new DriveCommand().Parse([Path.Combine(AppContext.BaseDirectory, "Scripts", "gallery.txt"),
-            "--template", "gallery", "--shots", shots, "--size", "450x800"]).Invoke());
+        string script = Path.Combine(AppContext.BaseDirectory, "Scripts", "gallery.txt");
+        string[] arguments = [script, "--template", "gallery", "--shots", shots, "--size", "450x800"];
+        Assert.Equal(0, new DriveCommand().Parse(arguments).Invoke());
         Directory.Delete(shots, recursive: true);
     }
 }

@@ -46,8 +46,8 @@ public abstract class TemplateEventBase
     {
         if (target is Component { IsDestroyed: true })
             return;
-        if (method.Invoke(target, BindingFlags.DoNotWrapExceptions, null,
-            method.GetParameters().Length == 0 ? null : values, null) is Task task)
+        object?[]? arguments = method.GetParameters().Length == 0 ? null : values;
+        if (method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, arguments, null) is Task task)
             task.Forget($"{target}, {method.Name}");
     }
 

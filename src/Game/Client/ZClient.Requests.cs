@@ -169,8 +169,9 @@ public sealed partial class ZClient
     private static void LogOutcome<T>(T ack, double used) where T : struct, IZentorNetworkResult
     {
         string outcome = ack.Succeed() ? "SUCCEED" : ack.WaitForMore() ? "WAIT FOR MORE" : $"Error: {ack.Result.ResponseCode}";
-        Log(ack.Result.ResponseCode > RESULT.SUCCEED ? LogLevel.Error : LogLevel.Warning, // codes below are states, such as a closed arena
-            $"{typeof(T).FullName} :: used:{used:0.00000}, {outcome}");
+        // Codes below are states, such as a closed arena.
+        LogLevel level = ack.Result.ResponseCode > RESULT.SUCCEED ? LogLevel.Error : LogLevel.Warning;
+        Log(level, $"{typeof(T).FullName} :: used:{used:0.00000}, {outcome}");
     }
 
     private Task Judge<T>(T ack, CancellationToken restarted) where T : struct, IZentorNetworkResult =>

@@ -19,9 +19,10 @@ public static partial class ZUtility
         {
             string size = (info.totalSize / BytesOfMegabyte).ToString("F2", CultureInfo.InvariantCulture);
             string question = LocalizationManager.Format(ZDefine.LOCALIZATION_DOWNLOAD_FOUND_CONTENT, size);
-            if (await MessageBox.Instance!.Show(
+            MessageBox.UserSelection answer = await MessageBox.Instance!.Show(
                 LocalizationManager.Get(ZDefine.LOCALIZATION_DOWNLOAD_FOUND_TITLE), question,
-                MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Warning) == MessageBox.UserSelection.Yes)
+                MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Warning);
+            if (answer == MessageBox.UserSelection.Yes)
                 ModuleManager.Instance!.LoadModule(ZDefine.MODULE_PULLCONTENT);
             else
                 RestartGame();

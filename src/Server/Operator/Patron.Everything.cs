@@ -21,8 +21,7 @@ public sealed partial class Patron
         levels.AddPlayerExp(player, Plenty);
         levels.AddTechnologyExp(player, Plenty);
         CompleteAircraft(player); // before the chapters that ask for them
-        while (design.Stages.Keys.Order().FirstOrDefault(id => design.Stages[id].GameMode == GameMode.Main
-            && player.Records[Record.StageS, id] == 0 && flights.IsOpen(player, id)) is > 0 and var next)
+        while (design.Stages.Keys.Order().FirstOrDefault(IsNext) is > 0 and var next)
             flights.Win(player, next, null, null, reputation: 4000, [0, 0, 0], kills: 120, mileage: 900, new Flights.Report());
         foreach ((long id, Item item) in design.Items)
             items.Give(player, id, item.Type is ItemType.Coin ? Rich : item.Type is ItemType.Stone ? Rich / 100 : 40);
@@ -30,6 +29,9 @@ public sealed partial class Patron
         CompleteCareer(player);
         accounts.EndTutorial(player); // with all that is open by now
         return true;
+
+        bool IsNext(long stage) =>
+            design.Stages[stage].GameMode == GameMode.Main && player.Records[Record.StageS, stage] == 0 && flights.IsOpen(player, stage);
     });
 
     private void CompleteAircraft(Player player)

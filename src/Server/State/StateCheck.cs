@@ -37,8 +37,9 @@ internal static class StateCheck
         // Other versions may have fewer columns or more. But a missing column
         // beside an unknown one means that its name is damaged.
         HashSet<(string Table, string)> columns = ColumnsIn(file);
-        if (_columns.Value.Except(columns).Select(column => column.Table)
-            .Intersect(columns.Except(_columns.Value).Select(column => column.Table)).FirstOrDefault() is { } table)
+        IEnumerable<string> missing = _columns.Value.Except(columns).Select(column => column.Table);
+        IEnumerable<string> unknown = columns.Except(_columns.Value).Select(column => column.Table);
+        if (missing.Intersect(unknown).FirstOrDefault() is { } table)
             throw new InvalidDataException($"a column of {table} has lost its name");
 
         HashSet<(string, string)> present = tables.Contains(nameof(Fields)) ? FieldsIn(file) : [];
@@ -112,9 +113,12 @@ internal static class StateCheck
         }
 
         // Ignore accounts that never had any objects: early versions left them behind, and no device plays them.
-        if (file.Value("SELECT Account FROM (SELECT Account FROM Devices UNION SELECT Account FROM Objects) one WHERE Account IN (SELECT Id FROM Accounts)" +
-            " AND NOT EXISTS(SELECT 1 FROM Objects own WHERE own.Account = one.Account AND Category = $0 AND Number = one.Account)",
-            Account.Category) is { } empty)
+        const string Lost = """
+            SELECT Account FROM (SELECT Account FROM Devices UNION SELECT Account FROM Objects) one
+            WHERE Account IN (SELECT Id FROM Accounts)
+            AND NOT EXISTS(SELECT 1 FROM Objects own WHERE own.Account = one.Account AND Category = $0 AND Number = one.Account)
+            """;
+        if (file.Value(Lost, Account.Category) is { } empty)
             throw new InvalidDataException($"the account {empty} has lost its content");
         if (file.Value("SELECT Account FROM Objects WHERE Account NOT IN (SELECT Id FROM Accounts)") is { } stray)
             throw new InvalidDataException($"the account {stray} is lost");

@@ -107,8 +107,9 @@ public sealed partial class DriveScript
 
     private void PassTime(string span)
     {
-        long seconds = DateTimeOffset.TryParseExact(span, "yyyy-MM-dd'T'HH:mm",
-            CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out DateTimeOffset moment)
+        bool isMoment = DateTimeOffset.TryParseExact(span, "yyyy-MM-dd'T'HH:mm",
+            CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out DateTimeOffset moment);
+        long seconds = isMoment
             ? (long)(moment - (Around ?? throw new CommandException("there is no clock here")).Clock.GetUtcNow()).TotalSeconds
             : Number(span[..^1], "a time like 8h") * (span[^1] switch
             {

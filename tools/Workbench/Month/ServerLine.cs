@@ -28,10 +28,12 @@ internal sealed class ServerLine : IDisposable
         string lobby;
         using (TcpClient login = Connect(address))
         {
-            _code = Value(Ask<NetGetRCode, NetGetRCodeAck>(login,
-                new(103, 0, $$"""{"uid":"{{Device}}","ip":"","platform":"desktop"}""")).Result, "rcode");
-            lobby = Value(Ask<NetMemberLogin, NetMemberLoginAck>(login,
-                new(103, 0, $$"""{"rcode":"{{_code}}","uid":"month","ip":"","platform":"desktop"}""")).Result, "lobbyurl");
+            NetGetRCodeAck known = Ask<NetGetRCode, NetGetRCodeAck>(login,
+                new(103, 0, $$"""{"uid":"{{Device}}","ip":"","platform":"desktop"}"""));
+            _code = Value(known.Result, "rcode");
+            NetMemberLoginAck member = Ask<NetMemberLogin, NetMemberLoginAck>(login,
+                new(103, 0, $$"""{"rcode":"{{_code}}","uid":"month","ip":"","platform":"desktop"}"""));
+            lobby = Value(member.Result, "lobbyurl");
         }
 
         _lobby = Connect(lobby);

@@ -99,8 +99,9 @@ public sealed partial class ZBattleUIBehaviour
     private void ShowWhoSpeaks(int wingman)
     {
         m_playerName.Text = wingman > 0 ? ZContentManager.Assets.GetWingman(wingman).Name : ZClient.Account?.PlayerName ?? "Player";
-        if ((wingman > 0 && Assets.WingmanUIContents.TryGetValue(wingman, out UIContent content)
-            ? content.Card : Assets.HelmetUIContent.Card) is { } face)
+        Sprite? face = wingman > 0 && Assets.WingmanUIContents.TryGetValue(wingman, out UIContent content)
+            ? content.Card : Assets.HelmetUIContent.Card;
+        if (face != null)
             m_yellMain.SetImage(face);
     }
 

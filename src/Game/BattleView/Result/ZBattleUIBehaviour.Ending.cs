@@ -244,8 +244,9 @@ public sealed partial class ZBattleUIBehaviour
         string message = Texts.Get(TurnBackMessage);
         if (Stage.MileageMode == ZMileageMode.Unlimited)
             message += '\n' + Texts.Get(CountsWhenShotDown);
-        if (await MessageBox.Instance!.Show(Texts.Get(TurnBackTitle), message,
-            MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Warning) == MessageBox.UserSelection.Yes)
+        MessageBox.UserSelection answer = await MessageBox.Instance!.Show(
+            Texts.Get(TurnBackTitle), message, MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Warning);
+        if (answer == MessageBox.UserSelection.Yes)
             OnDirectExit();
     }
 

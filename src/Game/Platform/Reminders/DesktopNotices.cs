@@ -27,8 +27,12 @@ public sealed class DesktopNotices : INoticeService
     {
         try
         {
-            using Process? tool = Process.Start(new ProcessStartInfo("gdbus", ["call", "--session", "--dest", Service,
-                "--object-path", "/org/freedesktop/Notifications", "--method", $"{Service}.{method}", .. arguments])
+            string[] call =
+            [
+                "call", "--session", "--dest", Service, "--object-path", "/org/freedesktop/Notifications",
+                "--method", $"{Service}.{method}", .. arguments,
+            ];
+            using Process? tool = Process.Start(new ProcessStartInfo("gdbus", call)
             {
                 RedirectStandardOutput = true,
                 RedirectStandardError = true,

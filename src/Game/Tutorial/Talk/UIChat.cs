@@ -138,8 +138,9 @@ public sealed partial class UIChat : IMonoSingleton<UIChat>, IPointerClick
         if (_leaves)
             return;
         int asked = _conversation;
-        if (await MessageBox.Instance!.Show(SkipTitle, SkipMessage, MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Warning)
-            == MessageBox.UserSelection.Yes && asked == _conversation)
+        MessageBox.UserSelection answer =
+            await MessageBox.Instance!.Show(SkipTitle, SkipMessage, MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Warning);
+        if (answer == MessageBox.UserSelection.Yes && asked == _conversation)
             _skip = _isChatFinished = true;
     }
 

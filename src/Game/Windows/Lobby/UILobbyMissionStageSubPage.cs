@@ -178,12 +178,12 @@ public sealed class UILobbyMissionStageSubPage : IUIMissionPage
             return;
         // The saved choice may be another player's, or missing.
         int last = SaveManager.GetInt(ZDefine.KEY_LAST_SELECT_CHAPTER);
-        if ((_stageItemData.Find(chapter => chapter.ChapterID == last && chapter.IsUnlocked)
-            ?? _stageItemData.FindLast(chapter => chapter.IsUnlocked)) is { } open)
-        {
-            Choose(open);
-            await _OpenCampaignWindow(isReturn: true);
-        }
+        ZChapterGridItemData? open = _stageItemData.Find(chapter => chapter.ChapterID == last && chapter.IsUnlocked)
+            ?? _stageItemData.FindLast(chapter => chapter.IsUnlocked);
+        if (open == null)
+            return;
+        Choose(open);
+        await _OpenCampaignWindow(isReturn: true);
     }
 
     private static void Choose(ZChapterGridItemData chapter)

@@ -177,9 +177,10 @@ public sealed partial class UIBarRoomPage
     private async Task SendGetTutorialPilot()
     {
         ZPilotData pilot = _selectedPilot!;
-        if (await MessageBox.Instance!.Show(LocalizationManager.Get(OnTheHouse),
-            LocalizationManager.Format(JoinsForIt, ZContentManager.Assets.GetWingman(pilot.DesignID).Name),
-            MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Warning) != MessageBox.UserSelection.Yes)
+        string question = LocalizationManager.Format(JoinsForIt, ZContentManager.Assets.GetWingman(pilot.DesignID).Name);
+        MessageBox.UserSelection answer = await MessageBox.Instance!.Show(
+            LocalizationManager.Get(OnTheHouse), question, MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Warning);
+        if (answer != MessageBox.UserSelection.Yes)
             return;
         (int star, int exp) = (pilot.Entity?.Star ?? 0, pilot.Entity?.SExp ?? 0);
         if (!(await ZClient.Instance!.GetTutorialWingman(pilot.DesignID)).Succeed())

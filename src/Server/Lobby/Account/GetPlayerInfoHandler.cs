@@ -18,9 +18,9 @@ public sealed class GetPlayerInfoHandler(Gate gate, Players players, PlayerReque
         requests.Settle(player);
         player.Outbox.Clear();
         answers.Forget(session.Line);
-        MultiCoreObjectSync[] parts = [.. MultiCoreObjectSync.Split(
-            player.Store, players.ObjectsOf(player).Select(player.Store.findCoreObject).OfType<CoreObject>().Select(item => item.Copy()),
-            settings.PlayerInfoPart)];
+        IEnumerable<CoreObject> objects =
+            players.ObjectsOf(player).Select(player.Store.findCoreObject).OfType<CoreObject>().Select(item => item.Copy());
+        MultiCoreObjectSync[] parts = [.. MultiCoreObjectSync.Split(player.Store, objects, settings.PlayerInfoPart)];
         return [.. parts.Select((part, i) => new NetGetPlayerInfoAck(
             requests.Result(i < parts.Length - 1 ? RESULT.ERROR_WAIT_FOR_MORE : RESULT.SUCCEED), player.Id, part))];
     }

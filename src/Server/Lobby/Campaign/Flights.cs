@@ -94,8 +94,9 @@ public sealed class Flights(AllDataSheet design, Conditions conditions, Activiti
         levels.AddPlayerExp(player, (int)stage.PlayerExp * runs);
         AddPilotExp(player, pilots, (int)stage.WingmanExp * runs);
         deeds.Add(player, stage.SeasonMissionCondition, runs);
-        return (new Result(reputation, share, total, (int)StageGrade.S, (int)stage.PlayerExp * runs,
-            (int)stage.WingmanExp * runs, 0, [], [], [], bonus, Offer(player, stage.ADReward)), rewards);
+        var result = new Result(reputation, share, total, (int)StageGrade.S, (int)stage.PlayerExp * runs,
+            (int)stage.WingmanExp * runs, 0, [], [], [], bonus, Offer(player, stage.ADReward));
+        return (result, rewards);
     }
 
     /// <summary>Takes the reward that the battle's advert offers; none when there is no offer.</summary>

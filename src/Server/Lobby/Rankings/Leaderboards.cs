@@ -27,6 +27,9 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Riv
     /// </summary>
     private static readonly (int Players, int Sum, int Best) _neighbours = (299, 150_000, 4600), _world = (999, 420_000, 6200);
 
+    private static readonly ELeaderboardType[] _types =
+        [ELeaderboardType.Leaderboard_Personal_Local, ELeaderboardType.Leaderboard_Personal_Global];
+
     /// <param name="Rival">Null for the player.</param>
     public sealed record Entry(int Rank, int Score, Rivals.Rival? Rival);
 
@@ -101,7 +104,7 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Riv
     /// <summary>Boards whose last term has a reward that the player hasn't fetched.</summary>
     public IEnumerable<(long Board, ELeaderboardType Type)> Due(Player player) =>
         from board in design.LeaderboardSetting.Keys
-        from type in new[] { ELeaderboardType.Leaderboard_Personal_Local, ELeaderboardType.Leaderboard_Personal_Global }
+        from type in _types
         where DuePlace(player, board, type) is not null
         select (board, type);
 
@@ -117,8 +120,8 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Riv
         if (term == 0 || isAhead || rewarded == term || (rewarded > term && rewarded <= now)) // beyond now the clock was ahead
             return null;
         Board last = Rank(board, type, term, 1, ScoreOf(player, board, term));
-        long reward = last.Own is null ? 0 : RewardOf(last.Own, last.Players,
-            type == ELeaderboardType.Leaderboard_Personal_Local ? setting.LeaderboardRewardID : setting.GlobalRewardID);
+        IList<long> rewards = type == ELeaderboardType.Leaderboard_Personal_Local ? setting.LeaderboardRewardID : setting.GlobalRewardID;
+        long reward = last.Own is null ? 0 : RewardOf(last.Own, last.Players, rewards);
         return reward == 0 ? null : (last.Own!, reward, term);
     }
 
@@ -156,8 +159,7 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Riv
         Records records = player.Records;
         (long last, long score) = (records[Record.ScoreTerm, board], records[Record.Score, board]);
         if (design.LeaderboardSetting[board].HOF)
-            foreach (ELeaderboardType type in
-                new[] { ELeaderboardType.Leaderboard_Personal_Local, ELeaderboardType.Leaderboard_Personal_Global })
+            foreach (ELeaderboardType type in _types)
                 if (Rank(board, type, last, 1, score).Own is { Rank: 1 })
                     records[Record.ScoreWon, Key(board, type) * TermsEach + last] = score;
         (records[Record.LastScore, board], records[Record.LastScoreTerm, board]) = (score, last);
@@ -193,10 +195,12 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Riv
                 long month = new DateTimeOffset(now.Year, now.Month, 1, 0, 0, 0, TimeSpan.Zero).AddMonths(1).ToUnixTimeSeconds();
                 return (now.Year * 12L + now.Month, month, Passed(month, 31));
             default:
-                (long id, _, int left) = activities.Open().FirstOrDefault(activity => activity.Row.ActivityType?.LeaderboardEnable?.ID.Any(
-                    listed => design.LeaderboardSetting.GetValueOrDefault(listed) == board) == true);
+                (long id, _, int left) = activities.Open().FirstOrDefault(activity => Lists(activity.Row));
                 return (id, clock.Now + (id == 0 ? 0 : left), 1);
         }
+
+        bool Lists(Activity activity) =>
+            activity.ActivityType?.LeaderboardEnable?.ID.Any(id => design.LeaderboardSetting.GetValueOrDefault(id) == board) == true;
     }
 
     private double Passed(long ends, int days) => Math.Clamp(1 - (ends - clock.Now) / (double)(days * GameClock.DaySeconds), 0, 1);
@@ -215,9 +219,9 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Riv
         Entry? own = score > 0 ? new Entry(place, Whole(score), null) : null;
         if (own?.Rank <= listed)
             entries = entries.Append((own.Score, null));
-        return new Board([.. entries.OrderByDescending(entry => entry.Score).ThenBy(entry => entry.Rival is not null)
-            .Take(listed).Select((entry, i) => new Entry(i + 1, entry.Score, entry.Rival))],
-            own, others.Count + (own is null ? 0 : 1));
+        Entry[] best = [.. entries.OrderByDescending(entry => entry.Score).ThenBy(entry => entry.Rival is not null)
+            .Take(listed).Select((entry, i) => new Entry(i + 1, entry.Score, entry.Rival))];
+        return new Board(best, own, others.Count + (own is null ? 0 : 1));
     }
 
     /// <summary>Scores of boards that add up all flights. Few players fly much, and sums grow during the term.</summary>

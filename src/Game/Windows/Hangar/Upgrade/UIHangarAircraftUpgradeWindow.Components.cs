@@ -3,6 +3,7 @@ using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
+using Zentor.Networking;
 using Kind = Zentor.Networking.EAirplaneEquipmentType;
 
 namespace Zentor.Game.Windows;
@@ -112,8 +113,9 @@ public sealed partial class UIHangarAircraftUpgradeWindow
         UIComponentsItem slot = _componentsItemList[index];
         UIComponentsItem filled = _componentsItemList.First(other =>
             other.getItemRarity() == slot.getItemRarity() && other.getItemType() == UIComponentsItem.ComponentsType.EMPTY_SLOT);
-        if (!(await ZClient.Instance!.AirplaneSlotIn(_aircraftData.Entity!.SerialNumber,
-            slot.getItemCoreID(), _curViewingEquipType, _curViewingEquipLv)).Succeed())
+        NetAirplaneSlotInAck ack = await ZClient.Instance!.AirplaneSlotIn(
+            _aircraftData.Entity!.SerialNumber, slot.getItemCoreID(), _curViewingEquipType, _curViewingEquipLv);
+        if (!ack.Succeed())
             return;
         filled.PlayEffect();
         EquipSlotInfoChanged();
@@ -127,8 +129,9 @@ public sealed partial class UIHangarAircraftUpgradeWindow
         long component = slot.getItemDesignID();
         int last = _componentsItemList.Count(other =>
             other.getItemRarity() == rarity && other.getItemType() == UIComponentsItem.ComponentsType.INSTALLATION) - 1;
-        if (!(await ZClient.Instance!.AirplaneSlotOut(_aircraftData.Entity!.SerialNumber,
-            _curViewingEquipType, _curViewingEquipLv, rarity, last)).Succeed())
+        NetAirplaneSlotOutAck ack = await ZClient.Instance!.AirplaneSlotOut(
+            _aircraftData.Entity!.SerialNumber, _curViewingEquipType, _curViewingEquipLv, rarity, last);
+        if (!ack.Succeed())
             return;
         EquipSlotInfoChanged();
         using ZMonitor.Lockable screen = await ZMonitor.WaitEnter(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT);
