@@ -211,9 +211,12 @@ public sealed unsafe class DesktopGraphics : IGraphics
         ColourStop[] sky = [];
         for (int i = 0; i < _lastViews.Count && sky.Length == 0; i++)
             if (_lastViews[i].Target == null)
+            {
                 // A plain colour is no sky.
                 sky = _lastViews[i].Background is { Length: 1 } && _ground.Look(_lastViews[i]) is { Length: > 0 } ground ? ground
                     : _lastViews[i].Background;
+            }
+
         if (sky.Length == 0)
             return;
         for (int i = 0; i < _surroundings.Length; i++)

@@ -79,7 +79,7 @@ internal sealed unsafe class InputReader(SDL_Window* window, DesktopGraphics gra
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:
                 string draft = what.edit.GetText() ?? "";
-                // Desktops give a part that ends there.
+                // The caret stands at the end of the part that the desktop marks.
                 Input.Post(new InputEvent(InputKind.Draft, Text: draft,
                     Caret: what.edit.start < 0 ? draft.Length : what.edit.start + what.edit.length));
                 break;

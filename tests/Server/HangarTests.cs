@@ -159,7 +159,7 @@ public sealed class HangarTests
         play.Do<NetBattleItemUpgrade, NetBattleItemUpgradeAck>(new(play.Header, 60000001));
         play.Do<NetBattleItemUpgrade, NetBattleItemUpgradeAck>(new(play.Header, 60000002));
         Assert.Equal((2, 0), (play.Account.TechnologyCenter, play.Account.TechnologyExp));
-        // The last came with the new level.
+        // The last item came with the new level.
         Assert.Equal("""{"60000001":2,"60000002":2,"60000003":1,"60000004":1}""", play.Account.BattleItems);
         play.Do<NetSpecialEquipmentUpgrade, NetSpecialEquipmentUpgradeAck>(new(play.Header, equipment.SerialNumber));
 

@@ -16,7 +16,7 @@ public sealed class TenWeeksTests : IDisposable
     private static readonly RESULT[] _notYet =
         [RESULT.ERROR_SHORT_OF_RESOURCE, RESULT.ERROR_NO_UNLOCK, RESULT.ERROR_RANK_DEFICIENT, RESULT.ERROR_MAX_LEVEL];
 
-    // Ten times as much, so that all pilots reach their last star.
+    // A drink counts ten times as much as usual, so that all pilots reach their last star.
     private readonly Play _play = new(design => design.GameConfigs.WineTacit = 100);
     private int _untilNextVisit;
 

@@ -13,7 +13,7 @@ try
 }
 catch (Exception error)
 {
-    // The build reads errors without a place like this.
+    // In this form the build recognises an error that has no file and line.
     Console.Error.WriteLine($"Content : error : Packing broke off: {SourceFault.Describe(error)}");
     return 1;
 }

@@ -81,7 +81,7 @@ public sealed class TextLayout
         _links.Clear();
         _open.Clear();
         Read(text, tags, font, size);
-        // Looking for the best width asks again and again.
+        // Once for each text: looking for the best width asks for the same one again and again.
         if (width < float.PositiveInfinity && (!ReferenceEquals(_searched.Text, text) || _searched.Tags != tags))
         {
             _searched = (text, tags);

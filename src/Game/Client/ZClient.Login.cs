@@ -275,8 +275,10 @@ public sealed partial class ZClient
     {
         await channel.ConnectAsync(RecvTimeout, SendTimeout).WaitAsync(SendTimeout, restarted);
         if (!channel.Connected)
+        {
             // Not an exception: the first request fails then, and that tells the player.
             Log(LogLevel.Error, $"Connect to {address} fail!!");
+        }
     }
 
     private static long NewNumber() => Random.Shared.NextInt64(1, 1L << 53); // the largest whole number that JSON holds exactly

@@ -113,8 +113,11 @@ public sealed partial class ZClient
     {
         bool quiet = _isQuiet.Value;
         if (_login == null)
+        {
             // A timer or page that still runs must not sign the player in again.
             throw new OperationCanceledException("nobody is signed in");
+        }
+
         while (true)
         {
             if (_login is { IsCompleted: false } login)

@@ -25,7 +25,7 @@ public sealed class WrongClock(AllDataSheet design, Parts parts, GameClock clock
         if (account.BarWingmanRefreshDate > now + config.BarRefreshTime)
             account.BarWingmanRefreshDate = now + config.BarRefreshTime;
 
-        // Not those of a later version.
+        // Leave out aircraft that only a later version knows.
         foreach (AirplaneEntity aircraft in player.All<AirplaneEntity>(account.AirplaneBackpack)
             .Where(aircraft => design.Airplanes.ContainsKey(aircraft.Template)))
             foreach (EAirplaneEquipmentType part in Enumerable.Range(0, AirplaneParts.Kinds).Cast<EAirplaneEquipmentType>())

@@ -154,9 +154,12 @@ public sealed class BattleViewTests
 
             float most = 6 * Math.Min((float)passed, ZWorldTimeManager.c_MaxDeltaPerFrame) + 0.01f;
             foreach ((SceneObject piece, float at) in laid)
-                // Otherwise the piece was moved to the front again.
+            {
+                // A way of 90 units or more only means that the piece was laid in front again.
                 if (before.TryGetValue(piece, out float was) && was - at is var way && MathF.Abs(way) < 90)
                     Assert.True(way >= -0.01f && way <= most, $"picture {i}: the ground moved by {way} in {passed} s");
+            }
+
             before = laid;
         }
 

@@ -71,7 +71,7 @@ public sealed class GuideTests : IDisposable
     public void Whatever_becomes_of_a_script_the_player_can_go_on()
     {
         const string Mess = "<SetTimeScale timeScale='0.1'/><SetTimeScale timeScale='0'/><CreatePointer animateTime='1'/><ObjectScreenText textID='842000001'/><WaitInput type='Wait'/>";
-        // The question is missing.
+        // The element If has no condition.
         Task failed = Start(Mess + "\n<ChatTalk characterIndex='4' chatStringID='842000001'/>\n<If><Say a/></If>");
         _game.Run(() => Wait.Until(() => UIChat.Instance!.Object.ActiveInHierarchy));
         Assert.True(ClickableMask.IsShown);

@@ -126,7 +126,7 @@ public sealed class BarTests : IDisposable
         _game.Tap("btnOptionDrink");
         _evening.AwaitWindow(ZDefine.WINDOW_BAR_SLIDER_CONFIRM);
         List<string> seen = [];
-        // Comes with each drink that is paid.
+        // The event comes with each drink that is paid.
         GameEventManager.RegisterEvent(EGameEvent.RESOURCE_CHANGED, _ => seen.AddRange(Look(1), Look(0)), this);
         _game.Tap("btnConfirm");
         _evening.Await(() => seen.Count > 2);

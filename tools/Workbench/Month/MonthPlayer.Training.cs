@@ -16,7 +16,7 @@ internal sealed partial class MonthPlayer
         foreach (WingmanEntity pilot in line.All<WingmanEntity>(Account.WingmanBackpack).ToArray())
         {
             bool stranger = pilot.Star == 0;
-            // For badges: the bar's pilots rise by themselves.
+            // Legends rise for badges; the bar's pilots do so by themselves.
             while (line.Try<NetWingmanStarUpgrade, NetWingmanStarUpgradeAck>(new(Header, pilot.SerialNumber)))
                 Bought.Add(stranger ? "a legend" : "a legend's star");
         }

@@ -150,8 +150,10 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
             return; // saves up for the next aircraft
         foreach (AirplaneEntity aircraft in StrongestFirst().Where(CanGrow).Take(PlacesInFleet).ToArray())
             foreach (EAirplaneEquipmentType part in _parts.OrderBy(part => aircraft.LevelOf(part)))
+            {
                 // Begins an upgrade, or takes over a finished one.
                 line.Try<NetAirplaneEquipUpgrade, NetAirplaneEquipUpgradeAck>(new(Header, aircraft.SerialNumber, part, EEquipUpMode.CD));
+            }
 
         bool CanGrow(AirplaneEntity aircraft) =>
             _parts.Any(part => aircraft.LevelOf(part) < design.Airplanes[aircraft.Template].TrackOf(part).Count);

@@ -182,8 +182,11 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
         if (stage.PVP)
             m_Replay.UpdateReplays(); // also after the player's own end: the rivals still fly
         if (world.CalcuateScore is { } score && score.FoundGold != _coins)
+        {
             // Also after the victory: the last coins are still flying in.
             m_Coins.Text = WholeNumbers.Text(stage.WorthOf(_coins = score.FoundGold));
+        }
+
         if (IsResultShown)
         {
             if (Input.WentDown(Key.Escape))

@@ -100,10 +100,14 @@ public static partial class ZUtility
         if (!show.Exists())
             return;
         if (show.Get<CanvasGroup>() is { } picture && !left.IsCancellationRequested)
-            // Late: until the rewards darken the page, it would flash up.
+        {
+            // It fades late, or the page would flash up before the rewards darken it.
             picture.FadeTo(0, 0.5f).Ease(Ease.InCubic).Unscaled().OnComplete(() => show.Object.Destroy());
+        }
         else
+        {
             show.Object.Destroy(); // it would cover the page at the next visit
+        }
     }
 
     public static UIRewardWindow.RewardData[] LinesOf(IEnumerable<RewardItem>? rewards) =>

@@ -250,8 +250,11 @@ public sealed class AudioManager : IMonoSingleton<AudioManager>
             (source.Group, source.Volume) = (SoundGroup.Moments, _SEVolume);
         _Play(source, clip);
         if (autoDestroy)
+        {
             // Real time, because the game may be paused; a fade only ends tweens of the source.
             Tween.After(clip.Seconds + 0.05f, source.Object.DestroyNow, source.Object).Unscaled();
+        }
+
         return source;
     }
 

@@ -84,8 +84,11 @@ public sealed class UILobbyMissionStageSubPage : IUIMissionPage
         _chapterStates = ack.StageStatusList;
         FillChapters();
         if (_stageItemData.Exists(chapter => chapter.IsUnlocked && HasJustOpened(chapter)))
+        {
             // After the last stage of a chapter the player sees the next one open, not the old map again.
             GameData.RemoveData(ZDefine.KEY_SHORTCUT_MISSION_GO_CAMPAIGN);
+        }
+
         if (!GameData.GetData(ZDefine.KEY_SHORTCUT_MISSION_GO_CAMPAIGN, false))
             await ShowChapters();
     }

@@ -87,7 +87,9 @@ public sealed class UIMallActivityItem : Component
         long left = shop.GetRemainedSecond();
         _goPeriod.SetActive(left > 0);
         if (left > 0)
+        {
             // A tap on a bundle that has left would be refused.
             _textPeriod.Begin(left, ShopGoods.WhatEnds(shop), () => Object.SetActive(shop.IsRefilled));
+        }
     }
 }

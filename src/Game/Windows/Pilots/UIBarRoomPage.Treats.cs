@@ -120,7 +120,7 @@ public sealed partial class UIBarRoomPage
             CostType.Coin => (ZDefine.ITEM_COIN, Config.WineCoin, new CoreID("Item", ZDefine.ITEM_COIN)),
             _ => (_selectedItem!.Data!.DesignID, 1L, _selectedItem.Data.Entity!.ID),
         };
-        // Further ones would be refused.
+        // Further drinks would be refused.
         long most = Math.Min(Config.WineNumber - (pilot.Entity?.ShotCount ?? 0), DrinksFor(pilot.ToLastStar));
         if (cost == CostType.Ticket)
             most = Math.Min(most, ZClient.Account!.BarFreeShot);

@@ -107,8 +107,11 @@ public sealed class UISystemLocker : Component
         if (_desc != null)
             _desc.Text = ZUtility.GetSystemUnlockString(id);
         if (_hint != null)
-            // Open already: the lock only waits for its animation.
+        {
+            // Where the system is open already, the lock only waits for its animation.
             _hint.Text = ZUtility.IsSystemUnlocked(id) ? "" : ZUtility.GetSystemUnlockHint(id);
+        }
+
         Object.SetActive(true);
         if (_init)
             _unlockEffect?.SetAsFirstFrame(ZDefine.UI_UNLOCK_ANIMATION_NAME).Forget(ZDefine.UI_UNLOCK_ANIMATION_NAME);

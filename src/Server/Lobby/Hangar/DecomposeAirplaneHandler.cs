@@ -31,8 +31,11 @@ public sealed class DecomposeAirplaneHandler(AllDataSheet design, Parts parts, S
             .Select(same => new RewardItem(same.Key, same.Sum(reward => reward.num)))];
         foreach (AirplaneEntity aircraft in taken)
             foreach (long component in Parts.AllInstalled(aircraft))
+            {
                 // Not added to the answer's rewards: the window lists installed components itself.
                 items.Give(player, component, parts.ItemsPerSlot(parts.RowOf(aircraft)));
+            }
+
         surplus.Remove(player, taken);
         ack = ack with { DecomposeReward = trades.Give(player, yield) };
         return RESULT.SUCCEED;
