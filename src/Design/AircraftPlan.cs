@@ -108,8 +108,11 @@ internal sealed class AircraftPlan
     public static AircraftPlan Read(JsonElement row)
     {
         AircraftPlan plan = row.Deserialize<AircraftPlan>(_options) ?? throw new JsonException("the aircraft is empty");
-        int[] levels = [plan.Engine.Length, plan.Armor.Length, plan.FireControl.Length,
-            plan.Gun.Growth.Length, plan.Rocket.Growth.Length, plan.Missile.Growth.Length];
+        int[] levels =
+        [
+            plan.Engine.Length, plan.Armor.Length, plan.FireControl.Length,
+            plan.Gun.Growth.Length, plan.Rocket.Growth.Length, plan.Missile.Growth.Length,
+        ];
         return levels.All(length => length == Levels) ? plan : throw new JsonException($"each part has {Levels} levels");
     }
 
@@ -223,7 +226,9 @@ internal sealed class AircraftPlan
         for (int level = 1; level <= Levels; level++)
         {
             Equipment row = make(level - 1);
-            (row.Category, row.MaxLV, row.LV) = (part, Levels, level);
+            row.Category = part;
+            row.MaxLV = Levels;
+            row.LV = level;
             document.Equipments.Add(PartId(number, part, level), row);
 
             (int common, int rare, int epic) = _slots[level - 1];
@@ -300,8 +305,12 @@ internal sealed class AircraftPlan
         foreach ((int kind, string rarity, int count) in ((int, string, int)[])[(1, "Common", 4), (2, "Rare", 1)])
         {
             var parts = new ColumnScope { Prob = 10000, NM = new NumberMethod { Value = count } };
-            parts.CV.Add([new ColumnValue { C = "Series", V = Series },
-                new ColumnValue { C = "Type", V = "Components" }, new ColumnValue { C = "Rarity", V = rarity }]);
+            parts.CV.Add(
+            [
+                new ColumnValue { C = "Series", V = Series },
+                new ColumnValue { C = "Type", V = "Components" },
+                new ColumnValue { C = "Rarity", V = rarity },
+            ]);
             document.GiveScopePro.Add(rewards + kind, new GiveScopePro { Table = "Items", CS = parts });
             scrap.GiveType.Add(
                 Shown(new ScopeType { CS = new IDNumberArray { ID = { new IDNumber { ID = rewards + kind, Number = 1 } } } }));

@@ -15,7 +15,10 @@ public static class ColumnScopeExtensions
         // A single pair may also hold the row's id.
         if (filter.CV.Count == 1 && long.TryParse(filter.CV[0].V, NumberStyles.None, CultureInfo.InvariantCulture, out long id)
             && sheet.ContainsKey(id))
+        {
             return [id];
+        }
+
         return sheet.Where(row => filter.CV.All(pair => TextOf(row.Value, pair.C) == pair.V)).Select(row => row.Key);
     }
 

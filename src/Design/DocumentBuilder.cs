@@ -46,8 +46,10 @@ public static class DocumentBuilder
             else if (sheet == "Aircraft")
                 ReadDrawn(file, name, faults, (id, row) => AircraftPlan.Read(row).AddTo(document, id));
             else if (sheet == "Waves")
+            {
                 // Comes after StageAIActions, by its name.
                 ReadDrawn(file, name, faults, (id, row) => WavePlan.Read(row).AddTo(document, id));
+            }
             else if (AllDataSheet.Descriptor.FindFieldByName(sheet) is { } field)
                 Read(document, field, file, name, faults);
             else

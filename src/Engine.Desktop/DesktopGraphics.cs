@@ -92,7 +92,8 @@ public sealed unsafe class DesktopGraphics : IGraphics
 
     public void Draw(IReadOnlyList<View> views, UiDrawing ui)
     {
-        (_lastViews, _lastUi) = (views, ui);
+        _lastViews = views;
+        _lastUi = ui;
         // A quiet screen stays as it is.
         double now = Now;
         if (views.Count == 0 && _shown == (ui.Version, Fit))
@@ -139,7 +140,8 @@ public sealed unsafe class DesktopGraphics : IGraphics
         SDL_GetWindowSizeInPixels(_window, &width, &height);
         if (width <= 0 || height <= 0 || (width, height) == (_width, _height))
             return; // some systems give a minimised window no size at all: the picture then stays as it was
-        (_width, _height) = (width, height);
+        _width = width;
+        _height = height;
         Fit = Fit.Into(width, height);
         _edges?.Reset();
     }

@@ -95,7 +95,10 @@ public sealed unsafe partial class DesktopSound : IDisposable
         // Windows has no device at all as long as nothing is plugged in that could be heard.
         while ((stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wanted, &Fill, 0)) == null
             && OperatingSystem.IsWindows() && !_isClosing)
+        {
             _change.WaitOne(2000);
+        }
+
         if (stream != null)
             SDL_ResumeAudioStreamDevice(stream);
         return stream;

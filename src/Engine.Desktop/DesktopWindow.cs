@@ -201,9 +201,10 @@ public sealed unsafe class DesktopWindow : IDisposable
     /// Whether a Wayland window has a title bar to move and close it by. The library's plugins draw it.
     /// They lie beside it, and may be missing.
     /// </summary>
-    private static bool HasTitle() => !DrawsTitle || NativeLibrary.TryLoad("libdecor-0.so.0", out _)
-        && File.ReadLines("/proc/self/maps") // tells where each library lies
-        .Any(static line => line.Contains("/libdecor-0.") && Directory.Exists(line[line.IndexOf('/')..line.LastIndexOf("-0.")]));
+    private static bool HasTitle() =>
+        !DrawsTitle || NativeLibrary.TryLoad("libdecor-0.so.0", out _)
+            && File.ReadLines("/proc/self/maps") // tells where each library lies
+                .Any(static line => line.Contains("/libdecor-0.") && Directory.Exists(line[line.IndexOf('/')..line.LastIndexOf("-0.")]));
 
     private void Open(string title, int width, int height, bool smooth)
     {
@@ -300,11 +301,13 @@ public sealed unsafe class DesktopWindow : IDisposable
     private static double Margin => DesktopGraphics.IsSoftware ? 0 : 0.0005;
 
     /// <summary>Nobody can see the window. Tools take its pictures all the same.</summary>
-    private bool IsCovered => Graphics.RunsByClock && !_awaitsPicture
+    private bool IsCovered =>
+        Graphics.RunsByClock && !_awaitsPicture
         && (SDL_GetWindowFlags(_window) & (SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED)) != 0;
 
     /// <summary>Some Wayland desktops don't tell that a window is minimised or covered. They only leave its pictures lying.</summary>
-    private bool IsForgotten => Graphics.RunsByClock && Graphics.WaitedInVain > 1
+    private bool IsForgotten =>
+        Graphics.RunsByClock && Graphics.WaitedInVain > 1
         && (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) == 0 && SDL_GetCurrentVideoDriver() == "wayland";
 
     private bool IsWatched(double now) =>

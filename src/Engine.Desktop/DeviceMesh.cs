@@ -11,7 +11,9 @@ internal sealed unsafe class DeviceMesh : IDisposable
 
     private DeviceMesh(MeshShape shape)
     {
-        (Centre, Radius, _blocks) = (shape.Centre, shape.Radius, shape.Blocks.ToArray());
+        Centre = shape.Centre;
+        Radius = shape.Radius;
+        _blocks = shape.Blocks.ToArray();
         foreach (MeshShape.Part part in shape.Parts)
             _parts.Add(Copy(part));
     }
@@ -54,7 +56,10 @@ internal sealed unsafe class DeviceMesh : IDisposable
             int count = block.Count;
             while (i < _blocks.Length && _blocks[i].Part == block.Part
                 && frustum.Sees(Vector3.Transform(_blocks[i].Centre, place), _blocks[i].Radius * scale))
+            {
                 count += _blocks[i++].Count;
+            }
+
             Gl.BindVertexArray(_parts[block.Part].Array);
             Gl.Draw(block.Start, count);
         }

@@ -48,7 +48,8 @@ internal sealed unsafe class DeviceTexture : IDisposable
     /// <param name="level">See <see cref="UiVertex"/>.</param>
     private DeviceTexture(Texture texture, float level)
     {
-        (_width, _height) = (texture.Width, texture.Height);
+        _width = texture.Width;
+        _height = texture.Height;
         _owner = new WeakReference<Texture>(texture);
         bool halves = texture.Shrinks && DesktopGraphics.IsSoftware;
         if (halves && texture.Source != null)
@@ -99,7 +100,8 @@ internal sealed unsafe class DeviceTexture : IDisposable
         var copy = (DeviceTexture)(texture.Handle ??= new DeviceTexture(texture, level));
         if (copy._version != texture.Version && texture.Pixels != null)
             copy.Update(texture);
-        (copy._seenAt, copy._awaitedUntil) = (Environment.TickCount64, 0);
+        copy._seenAt = Environment.TickCount64;
+        copy._awaitedUntil = 0;
         return new Shown(copy.Id, copy._largest, texture.IsInk);
     }
 
@@ -117,7 +119,10 @@ internal sealed unsafe class DeviceTexture : IDisposable
         foreach (ref readonly UiBatch batch in batches)
             if (batch is { Clip: not { IsEmpty: true }, Texture: { Handle: null, IsForgotten: true, IsDisposed: false } texture }
                 && !_missing.Contains(texture))
+            {
                 _missing.Add(texture);
+            }
+
         if (_missing.Count > 1)
             Parallel.ForEach(_missing, static texture => texture.ReadAhead());
         _missing.Clear();
@@ -137,7 +142,10 @@ internal sealed unsafe class DeviceTexture : IDisposable
             long wait = now - copy._seenAt;
             if (copy._awaitedUntil > now || wait < PatienceWithMany
                 || !copy._owner.TryGetTarget(out Texture? texture) || texture.Source == null)
+            {
                 continue;
+            }
+
             unseen += copy.Size;
             if (wait < Patience && unseen < MostUnseen)
                 continue;
@@ -207,7 +215,8 @@ internal sealed unsafe class DeviceTexture : IDisposable
             (int halfWidth, int halfHeight) = (Math.Max(width / 2, 1), Math.Max(height / 2, 1));
             for (int y = 0; y < halfHeight; y++)
                 Halve(all + y * 2 * width, height > 1 ? width : 0, width > 1 ? 1 : 0, all + y * halfWidth, halfWidth);
-            (width, height) = (halfWidth, halfHeight);
+            width = halfWidth;
+            height = halfHeight;
         }
     }
 

@@ -25,7 +25,10 @@ internal sealed class GroundFromAbove
                 continue;
             float away = MathF.Abs(Vector3.Transform(DeviceMesh.Of(item.Mesh).Centre, item.Place).Z - (Far + Near) / 2);
             if (away < nearest)
-                (nearest, paint) = (away, item.Mesh.GroundColour);
+            {
+                nearest = away;
+                paint = item.Mesh.GroundColour;
+            }
         }
 
         if (paint == default)

@@ -189,7 +189,8 @@ internal sealed unsafe class InputReader(SDL_Window* window, DesktopGraphics gra
     {
         if (_lastRead - _first < DoubleClick && Vector2.Distance(At, _firstAt) < Pointers.DragThreshold)
             return true;
-        (_first, _firstAt) = (Now, At);
+        _first = Now;
+        _firstAt = At;
         return false;
     }
 

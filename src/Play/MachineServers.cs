@@ -159,7 +159,8 @@ internal sealed class MachineServers : IDisposable
     public void Dispose()
     {
         (_hosts.LoginUrl, _hosts.BundleUrl, _hosts.AnnounceUrl) = _configured;
-        (_hosts.RunHere, _hosts.Visited) = (false, "");
+        _hosts.RunHere = false;
+        _hosts.Visited = "";
         if (_content is { IsCompletedSuccessfully: true })
             _content.Result.Dispose();
         // Off this thread: its own queue of tasks doesn't run any more.

@@ -13,7 +13,8 @@ public class FactoryTests
     {
         using var arena = new Arena();
         ZEntity parent = arena.Join(10, 5);
-        (parent.Transform!.worldDirection, parent.Transform.worldDepth) = (ZDirection.Left, -3);
+        parent.Transform!.worldDirection = ZDirection.Left;
+        parent.Transform.worldDepth = -3;
         ZEntity e = arena.Join(0, 0);
 
         arena.World.SetTransform(e, parent, new ZTransformData { Origin = origin, Translate = new FVector2(1, 2) });

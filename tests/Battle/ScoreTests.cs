@@ -60,7 +60,9 @@ public sealed class ScoreTests : IDisposable
     public void Points_come_from_the_way_the_boss_and_the_kills()
     {
         Design.Stage row = _arena.Rows.Stages[1];
-        (row.MilageReputation, row.BossReputation, row.KillReputation) = (1000, 500, 10);
+        row.MilageReputation = 1000;
+        row.BossReputation = 500;
+        row.KillReputation = 10;
         Begin();
         ZEntity boss = _arena.Join(50, 0), enemy = _arena.Join(60, 0), worthless = _arena.Join(70, 0);
         boss.Tags = boss.Tags.Set(ZTags.BOSS);
@@ -95,7 +97,9 @@ public sealed class ScoreTests : IDisposable
     {
         Grades((100, Design.StageGrade.A));
         Design.Stage row = _arena.Rows.Stages[1];
-        (row.SubType, row.GameMode, row.StageTime) = (Design.StageSubType.Pvp, Design.GameMode.Pvp, 100);
+        row.SubType = Design.StageSubType.Pvp;
+        row.GameMode = Design.GameMode.Pvp;
+        row.StageTime = 100;
         Begin();
         _arena.Frames(2);
         ZEntity boss = _arena.Join(50, 0);

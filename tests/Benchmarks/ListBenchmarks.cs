@@ -48,8 +48,12 @@ public class ListBenchmarks
             {
                 AirplaneEntity entity = Make<AirplaneEntity>(AirplaneEntity.Category);
                 entity.Template = designs[i % designs.Length];
-                (entity.EngineLv, entity.ArmorLv, entity.FireControlLv, entity.GunLv, entity.RocketLv, entity.MissileLv) =
-                    (1 + i % 6, 1, 1, 1, 1, 1);
+                entity.EngineLv = 1 + i % 6;
+                entity.ArmorLv = 1;
+                entity.FireControlLv = 1;
+                entity.GunLv = 1;
+                entity.RocketLv = 1;
+                entity.MissileLv = 1;
                 return new ZAircraftGridItemData
                 {
                     Data = new ZAircraftData(entity, ZentorDocument.Instance.Airplanes[entity.Template], entity.Template, i % 5 == 0),
@@ -66,7 +70,9 @@ public class ListBenchmarks
             "perGroup=\"4\"", $"<Use template=\"cards/PilotCell\" name=\"Cell\" active=\"false\" place=\"{place}\"/>", i =>
             {
                 WingmanEntity entity = Make<WingmanEntity>(WingmanEntity.Category);
-                (entity.Template, entity.Lv, entity.Star) = (designs[i % designs.Length], 1 + i % 30, 1 + i % 3);
+                entity.Template = designs[i % designs.Length];
+                entity.Lv = 1 + i % 30;
+                entity.Star = 1 + i % 3;
                 return new ZPilotGridItemData
                 {
                     Data = new ZPilotData(entity, ZentorDocument.Instance.Wingmen[entity.Template], entity.Template),

@@ -29,13 +29,17 @@ public class PlayerStateBenchmarks
     [GlobalSetup]
     public void Setup()
     {
-        (_server, _client) = (NewStore(), NewStore());
-        (_writer, _reader) = (new WireWriter(_server), new WireReader(_client));
+        _server = NewStore();
+        _client = NewStore();
+        _writer = new WireWriter(_server);
+        _reader = new WireReader(_client);
         var objects = new Dictionary<CoreID, CoreObject>();
         for (int i = 0; i < Pilots; i++)
         {
             var pilot = (WingmanEntity)_server.createCoreObject(new CoreID(WingmanEntity.Category, i + 1));
-            (pilot.Lv, pilot.Star, pilot.Template) = (i, i % 6, 30_000_000 + i);
+            pilot.Lv = i;
+            pilot.Star = i % 6;
+            pilot.Template = 30_000_000 + i;
             objects.Add(pilot.ID, pilot);
             _plain[i] = new Pilot { ID = i + 1, Lv = i, Star = i % 6, Template = 30_000_000 + i };
         }
@@ -45,7 +49,10 @@ public class PlayerStateBenchmarks
         _bytes = _output.WrittenSpan.ToArray();
         if (!_bytes.AsSpan().SequenceEqual(_target.AsSpan(0, EncodeByHand()))
             || DecodeByHand() != Pilots || _found[Pilots].Lv != Pilots - 1)
+        {
             throw new InvalidOperationException("the two ways don't agree");
+        }
+
         Console.WriteLine($"// {_bytes.Length} bytes");
     }
 

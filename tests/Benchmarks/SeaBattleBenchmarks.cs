@@ -89,7 +89,8 @@ public sealed class SeaBattle : Component, IUpdated
         })
         {
             Flames flames = Put("enemies/" + name, at, heading, bank).Add<Flames>();
-            (flames.Colour, flames.Thrust) = (_ember, 0.6f);
+            flames.Colour = _ember;
+            flames.Thrust = 0.6f;
             for (int i = 0; i < 9; i++)
             {
                 float angle = (heading + (i - 4) * 12) * MathF.PI / 180;
@@ -149,7 +150,9 @@ public sealed class SeaBattle : Component, IUpdated
         SceneObject node = SceneObject.Create("shot", Object);
         node.Transform.LocalPosition = at;
         Shot shot = node.Add<Shot>();
-        (shot.Kind, shot.Colour, shot.Length) = (kind, colour, kind == ShotKind.Orb ? 0.1f : 0.75f);
+        shot.Kind = kind;
+        shot.Colour = colour;
+        shot.Length = kind == ShotKind.Orb ? 0.1f : 0.75f;
         _moving.Add((node, speed, from, to));
     }
 }

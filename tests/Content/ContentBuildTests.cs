@@ -113,7 +113,9 @@ public sealed class ContentBuildTests : IDisposable
         {
             foreach (string result in Directory.EnumerateFiles(Path.Combine(_content.Sources, "..", "cache"),
                 "*", SearchOption.AllDirectories))
+            {
                 File.WriteAllBytes(result, loss(File.ReadAllBytes(result)));
+            }
         }
     }
 

@@ -8,10 +8,10 @@ public sealed class ZentorDocumentTests
     /// Written by protoc --encode: members set to their defaults, present but empty messages, text keys, packed lists, negative numbers.
     /// </summary>
     private const string WrittenByProtoc =
-        "CjEIy9CKExIqGAQoAzIFrNCKEwC6BhwKEQgBEAEZAAAAAAAA4D8iAmVmEQAAAAAAAPQ/GhEI+f//////////ARIEKAEwASoGCAESAjgAMiihAbgehetRuK4/" +
-        "2gIA4gwHCIKOzhwQA+IMBwiBjs4cEAGKDQQImOoMUhMIBBIPCgPYBgASA7AGARIDiAcAmgEQCgNzZWESCQiAgMABEIGABMoBFQisjQYSDwoDVGVhEgPojLYa" +
-        "A+iMtuIDCAiBl+OLAxIA+gs8CgNzZWESNQolCh0IhbuwIaoGFQoPCJqz8v///////wEQgIBIGL/IDBIEZ3VucxIMCQAAAAAAAClAuAYAggwRCgdkZWZhdWx0" +
-        "EgYKBGR1c2s=";
+        "CjEIy9CKExIqGAQoAzIFrNCKEwC6BhwKEQgBEAEZAAAAAAAA4D8iAmVmEQAAAAAAAPQ/GhEI+f//////////ARIEKAEwASoGCAESAjgAMiihAbgehetRuK4/"
+        + "2gIA4gwHCIKOzhwQA+IMBwiBjs4cEAGKDQQImOoMUhMIBBIPCgPYBgASA7AGARIDiAcAmgEQCgNzZWESCQiAgMABEIGABMoBFQisjQYSDwoDVGVhEgPojLYa"
+        + "A+iMtuIDCAiBl+OLAxIA+gs8CgNzZWESNQolCh0IhbuwIaoGFQoPCJqz8v///////wEQgIBIGL/IDBIEZ3VucxIMCQAAAAAAAClAuAYAggwRCgdkZWZhdWx0"
+        + "EgYKBGR1c2s=";
 
     [Fact]
     public void A_document_of_another_writer_is_written_back_byte_for_byte()

@@ -15,7 +15,8 @@ public sealed class WindowTests
         {
             RedirectStandardError = true, RedirectStandardOutput = true,
         };
-        (start.Environment["DISPLAY"], start.Environment["WAYLAND_DISPLAY"]) = (display, "");
+        start.Environment["DISPLAY"] = display;
+        start.Environment["WAYLAND_DISPLAY"] = "";
         using Process game = Process.Start(start)!;
         string[] lines = (await game.StandardError.ReadToEndAsync()).TrimEnd().Split('\n');
         await game.WaitForExitAsync();

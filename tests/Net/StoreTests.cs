@@ -16,7 +16,10 @@ public sealed class StoreTests
         foreach (CoreObject view in views)
             foreach (PropertyInfo field in view.GetType()
                 .GetProperties(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly))
+            {
                 field.SetValue(view, field.GetValue(view)); // throws if the schema has no such field, or one of another type
+            }
+
         Assert.Equal("AirplaneEntity", _store.getSchema("Account")!.getElement("AirplaneBackpack")!.RefCategory);
 
         var empty = Assert.IsType<Account>(_store.getCoreObject(new CoreID("Account", -5)));

@@ -32,8 +32,11 @@ public sealed class DayTests
                     (EGachaType.EGachaType_NFree, row.NFreeCycle),
                     (EGachaType.EGachaType_AD, row.ADFreeCycle),
                 })
+                {
                     if (free is not null)
                         taken[$"{id} {type}"] = Take<NetGachapon, NetGachaponAck>(new(play.Header, id, type));
+                }
+
             return taken;
         }
 

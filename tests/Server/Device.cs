@@ -183,7 +183,11 @@ internal sealed class Device(string address, string uid = "device") : IDisposabl
         peer.GetStream().ReadExactly(body);
         Assert.Equal(id, BinaryPrimitives.ReadInt16LittleEndian(header.AsSpan(2)));
         if (peer == _lobby)
-            (_heard, _isNew) = (_isNew ? 1 : _heard + 1, false);
+        {
+            _heard = _isNew ? 1 : _heard + 1;
+            _isNew = false;
+        }
+
         return body;
     }
 }

@@ -120,7 +120,9 @@ public sealed class HangarTests
             Change(aircraft[0], [0, 0, 0, 0, aircraft[1]], []), // a fifth place
             Change(-5, [], []), // a negative number, from which the client's store would make an object
         })
+        {
             Assert.Equal(RESULT.ERROR_INVALID_ENTITY, play.Fail<NetFleetChange, NetFleetChangeAck>(wrong));
+        }
     }
 
     [Fact]
@@ -137,7 +139,9 @@ public sealed class HangarTests
         {
             Change(5_000_000_000, 0), Change(0, 5_000_000_000), Change(0, -1), Change(0, 0, speed: -1), Change(int.MaxValue, 1),
         })
+        {
             Assert.Equal(RESULT.ERROR_OUT_OF_RANGE, play.Fail<NetPVPFleetChange, NetPVPFleetChangeAck>(forged));
+        }
 
         FleetPVP fleet = play.Get<FleetPVP>(play.Account.FleetPVP!.Single());
         Assert.Equal((100, 10, "50,0,0,0", "10,0,0,0"), (fleet.LPower, fleet.LSpeed, fleet.PowerList, fleet.SpeedList));

@@ -82,7 +82,11 @@ public sealed class LoginTests : IAsyncLifetime
     {
         Design.AllDataSheet design = Rows.Design.Clone();
         foreach (Design.SeasonMission mission in design.SeasonMission.Values)
-            (mission.MissionCondition, mission.MissionNumber) = (Design.MissisonConditionType.Mdrink, 9);
+        {
+            mission.MissionCondition = Design.MissisonConditionType.Mdrink;
+            mission.MissionNumber = 9;
+        }
+
         await using LocalServers servers = LocalServers.Start(
             new ServerSettings { Folder = Path.Combine(_folder, "bar"), Design = design, FirstTutorialStep = 0 });
         using Device beginner = new Device(servers.LoginAddress).Enter();

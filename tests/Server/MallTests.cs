@@ -296,14 +296,20 @@ public sealed class MallTests
             (ZDefine.ITEM_COIN, 200_000),
             (ZDefine.ITEM_RDRES_COMMON, 200), (ZDefine.ITEM_RDRES_RARE, 100), (ZDefine.ITEM_RDRES_EPIC, 100),
         })
+        {
             play.Servers.Patron.Give(play.Player.AccountID, item, count);
+        }
+
         play.Player.Load();
         int steps = 0;
         while (play.Design.BattleItems.Keys.Any(item =>
                 Improves(play.Player.Ask<NetBattleItemUpgrade, NetBattleItemUpgradeAck>(new(play.Header, item))))
             || play.All<SpecialEquipmentEntity>(play.Account.SpEquipBackpack).Any(equipment => Improves(
                 play.Player.Ask<NetSpecialEquipmentUpgrade, NetSpecialEquipmentUpgradeAck>(new(play.Header, equipment.SerialNumber)))))
+        {
             steps++;
+        }
+
         Assert.Equal(40, steps);
         play.Clock.PassDays(28);
         Assert.DoesNotContain(MissisonConditionType.MtechnologyItem, AskedWeekly(play));

@@ -47,7 +47,10 @@ public sealed class TenWeeksTests : IDisposable
             ZDefine.ITEM_COIN, ZDefine.ITEM_STONE, ZDefine.ITEM_ACTION_POINT, ZDefine.ITEM_RDRES_COMMON,
             ZDefine.ITEM_RDRES_RARE, ZDefine.ITEM_RDRES_EPIC, Design.GameConfigs.DirectWinToken, Badge, OtherBadge,
         })
+        {
             _play.Servers.Patron.Give(_play.Player.AccountID, item, 100_000_000);
+        }
+
         Action[] visit =
         [
             OpenCalendar, OpenLetters, WatchFilms, Buy, OpenParcels, TreatPilots, TrainPilots, SendCrews,
@@ -103,10 +106,15 @@ public sealed class TenWeeksTests : IDisposable
                     Do<NetBuyShopItem, NetBuyShopItemAck>(new(Header, shop.id, offer.id, 1));
         foreach ((long id, Airplane row) in Design.Airplanes
             .Where(row => row.Value.Coin + row.Value.Stone > 0 && Aircraft.All(owned => owned.Template != row.Key)).Take(2))
+        {
             Do<NetAirplaneBuy, NetAirplaneBuyAck>(new(Header, id, row.Coin > 0 ? 1 : 2));
+        }
+
         foreach ((long id, AirplaneSkin row) in Design.AirplaneSkins
             .Where(row => row.Value.Coin + row.Value.Stone > 0 && Account.SkinBackpack!.All(owned => owned.ID != row.Key)).Take(2))
+        {
             Do<NetAirplaneSkinBuy, NetAirplaneSkinBuyAck>(new(Header, id, row.Coin > 0 ? 1 : 2));
+        }
     }
 
     private void OpenParcels()
@@ -123,18 +131,25 @@ public sealed class TenWeeksTests : IDisposable
 
         foreach (ItemEntity stack in Stacks
             .Where(stack => Design.Items[stack.Template].SynthesisID is > 0 and var trade && CanPay(trade)).ToArray())
+        {
             Take<NetSynthesis, NetSynthesisAck>(new(Header, stack.SerialNumber));
+        }
     }
 
     private void TreatPilots()
     {
         if (Do<NetBarFreeShotCoolDown, NetBarFreeShotCoolDownAck>(new(Header)).FreeShotAvailable > 0
             && Account.BarFreeShot < Design.GameConfigs.MaxWineTicket)
+        {
             Do<NetBarFreeShotGet, NetBarFreeShotGetAck>(new(Header));
+        }
+
         foreach (EBarWingmanListType ask in
             new[] { EBarWingmanListType.BarWingmanListType_Get, EBarWingmanListType.BarWingmanListType_Refresh })
+        {
             foreach (long guest in Do<NetBarWingmanList, NetBarWingmanListAck>(new(Header, ask)).WingmanList)
                 Treat(guest);
+        }
 
         void Treat(long guest)
         {
@@ -142,8 +157,10 @@ public sealed class TenWeeksTests : IDisposable
                 Do<NetBarGiveSTU, NetBarGiveSTUAck>(new(Header, new CoreID("Wingman", guest), gift.ID));
             while (HasWishes(guest)
                 && (Pilots.FirstOrDefault(pilot => pilot.Template == guest)?.ShotCount ?? 0) < Design.GameConfigs.WineNumber)
+            {
                 Do<NetBarGiveSTU, NetBarGiveSTUAck>(new(Header, new CoreID("Wingman", guest),
                     Holdings.Item(Account.BarFreeShot > 0 ? ZDefine.ITEM_BAR_FREE_SHOT : ZDefine.ITEM_COIN)));
+            }
         }
 
         bool HasWishes(long id) => !Account.IsAtLastStar(Design, id);
@@ -156,14 +173,19 @@ public sealed class TenWeeksTests : IDisposable
                 Do<NetWingmanGiveExp, NetWingmanGiveExpAck>(new(Header, pilot.SerialNumber, [new RewardItem(manual.ID, 1)]));
         foreach (WingmanEntity pilot in Pilots.Where(pilot =>
             !Holdings.IsAtLastStar(_play, pilot) && pilot.SExp >= Design.Wingmen[pilot.Template].StarInfo[pilot.Star].STU))
+        {
             Do<NetWingmanStarUpgrade, NetWingmanStarUpgradeAck>(new(Header, pilot.SerialNumber));
+        }
     }
 
     private void SendCrews()
     {
         foreach (sDispatchMissionInfo errand in Do<NetDispatchMission, NetDispatchMissionAck>(new(Header)).Infos
             .Where(errand => errand.Status == eDispatchStatus.eDispatchStatus_CanReport))
+        {
             Take<NetDispatchReward, NetDispatchRewardAck>(new(Header, errand.Mission_CID));
+        }
+
         Queue<long> aircraft = new(Aircraft.Select(one => one.SerialNumber)), pilots = new(Crew.Select(pilot => pilot.SerialNumber));
         foreach (sDispatchMissionInfo errand in Do<NetDispatchMission, NetDispatchMissionAck>(new(Header)).Infos)
             if (errand.Tiers.Length <= Math.Min(aircraft.Count, pilots.Count))
@@ -217,8 +239,10 @@ public sealed class TenWeeksTests : IDisposable
                     Do<NetStageEnter, NetStageEnterAck>(new(Header, id, 0, 0));
                 if (Do<NetStageResult, NetStageResultAck>(new(Header, id, 0, 0, 3000, 0, 0, 0, 2000, 2000)).AdReward
                     is { Length: > 0 } promised)
+                {
                     Assert.Equal(promised.ToHashSet(),
                         Take<NetGetAD_Reward, NetGetAD_RewardAck>(new(Header, EADRewardType.Battle)).Rewards.ToHashSet());
+                }
             }
         }
     }
@@ -279,7 +303,10 @@ public sealed class TenWeeksTests : IDisposable
         Season season = _play.Get<Season>(Do<NetSeasonInfo, NetSeasonInfoAck>(new(Header)).SeasonID);
         while (Open().Where(mission => mission.Value >= Design.SeasonMission[mission.Template].MissionNumber)
             .Select(mission => mission.SerialNumber).ToArray() is { Length: > 0 } done)
+        {
             Take<NetGetMissionReward, NetGetMissionRewardAck>(new(Header, done));
+        }
+
         if (Account.SeasonLV < Design.ElitePassSetting[Design.SeasonSetting[season.Template].ElitePassID].ElitePassRewardID.Count)
             Do<NetSeasonLvUpgrade, NetSeasonLvUpgradeAck>(new(Header, season.Template, Account.SeasonLV + 1));
 

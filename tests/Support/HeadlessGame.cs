@@ -41,7 +41,8 @@ public sealed class HeadlessGame : IDisposable, IAssetBundleSimulateLoader
 
     public HeadlessGame(string language = "en_us")
     {
-        (Device.PackageFolder, Device.DataFolder) = (ContentFolder.Find(), _folder);
+        Device.PackageFolder = ContentFolder.Find();
+        Device.DataFolder = _folder;
         Game.Program.LoadFirstScene();
         Addressables.Reload(); // another test may have loaded other content
         _document ??= Design.AllDataSheet.Parser.ParseFrom(File.ReadAllBytes(Path.Combine(ContentFolder.Find(), "ZentorDocument")));

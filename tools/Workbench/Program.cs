@@ -15,7 +15,10 @@ try
     if (!Workers.IsWorker && given is { Errors.Count: 0, CommandResult.Command: BenchCommand }
         && Directory.Exists(Path.Combine(root, "content"))
         && Task.Run(() => Packer.Pack(root, Console.Error)).GetAwaiter().GetResult() != 0)
+    {
         throw new CommandException("the content has faults");
+    }
+
     return given.Invoke(new InvocationConfiguration { EnableDefaultExceptionHandler = false });
 }
 catch (Exception error) when (error is CommandException or IOException or UnauthorizedAccessException)

@@ -114,7 +114,10 @@ public class ZBuff : SharedObject<ZBuff>, IReusable
 
         if (dBuff.BuffEffectCase == BuffCase.Accumulator
             || (dBuff.BuffEffectCase == BuffCase.None && dBuff.BuffRule == Design.BuffRuleType.Accumulate))
+        {
             buff.AccValue = Fixed64.One;
+        }
+
         buff.ClassID = (int)dBuff.BuffClass;
         buff.SubClassID = (int)dBuff.BuffSubClass;
         buff.Kinds = buff.Kinds.Set(dBuff.BuffType switch
@@ -140,10 +143,24 @@ public class ZBuff : SharedObject<ZBuff>, IReusable
     public virtual void Renew()
     {
         _home = null;
-        (_Identifier, Owner, Caster, Data, Behaviour) = (default, null!, null!, null!, null);
-        (ID, InstanceID, ClassID, SubClassID, EndTriggeredSkill) = (0, 0, 0, 0, 0);
-        (Kinds, Flags, AccLimit, AccValue) = (0, 0, default, Fixed64.Zero);
-        (Duration, Timestamp, Interval, NextActive) = (Fixed.Zero, Fixed.Zero, Fixed.Zero, Fixed.Zero);
+        _Identifier = default;
+        Owner = null!;
+        Caster = null!;
+        Data = null!;
+        Behaviour = null;
+        ID = 0;
+        InstanceID = 0;
+        ClassID = 0;
+        SubClassID = 0;
+        EndTriggeredSkill = 0;
+        Kinds = 0;
+        Flags = 0;
+        AccLimit = default;
+        AccValue = Fixed64.Zero;
+        Duration = Fixed.Zero;
+        Timestamp = Fixed.Zero;
+        Interval = Fixed.Zero;
+        NextActive = Fixed.Zero;
     }
 
     protected static T Rent<T>()

@@ -55,6 +55,8 @@ public sealed class ZCommonHitSpeedBuff : ZBuff
     public override void Renew()
     {
         base.Renew();
-        (TagsAll, Value, CurrentValue) = (default, default, default);
+        TagsAll = default;
+        Value = default;
+        CurrentValue = default;
     }
 }

@@ -43,6 +43,8 @@ public sealed class ZEnergyShieldBuff : ZBuff
     public override void Renew()
     {
         base.Renew();
-        (Data, Level, Value) = (null!, default, default);
+        Data = null!;
+        Level = default;
+        Value = default;
     }
 }

@@ -36,6 +36,8 @@ public sealed class ZHealthOfTimeBuff : ZBuff
     public override void Renew()
     {
         base.Renew();
-        (Data, Level, Value) = (null!, default, default);
+        Data = null!;
+        Level = default;
+        Value = default;
     }
 }

@@ -26,6 +26,7 @@ public sealed class ZNudgeBuff : ZBuff
     public override void Renew()
     {
         base.Renew();
-        (Data, Level) = (null!, default);
+        Data = null!;
+        Level = default;
     }
 }

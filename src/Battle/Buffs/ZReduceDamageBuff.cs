@@ -31,6 +31,7 @@ public sealed class ZReduceDamageBuff : ZBuff
     public override void Renew()
     {
         base.Renew();
-        (Value, CurrentValue) = (default, default);
+        Value = default;
+        CurrentValue = default;
     }
 }

@@ -47,6 +47,8 @@ public abstract class ZWeaponBuff : ZBuff
     public override void Renew()
     {
         base.Renew();
-        (BWData, Level, Value) = (null!, default, default);
+        BWData = null!;
+        Level = default;
+        Value = default;
     }
 }

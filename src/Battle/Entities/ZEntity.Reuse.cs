@@ -15,7 +15,8 @@ public sealed partial class ZEntity
     /// <param name="last">The entity that left before this one.</param>
     internal void Leave(ref ZEntity? last)
     {
-        (_leftBefore, last) = (last, this);
+        _leftBefore = last;
+        last = this;
         // Return the parts of shots and weapon mounts at once: there are many of them, and their values aren't read after they
         // have left. Those of aircraft may be.
         if (Tags.Any(ZTags.PROJ_ALL | ZTags.EQUIP_ALL))
@@ -44,7 +45,9 @@ public sealed partial class ZEntity
         Reused<ZEntityAttr>.Return(Attributes);
         Reused<ZMove>.Return(Move);
         Reused<ZMoveModifier>.Return(MoveModifier);
-        (Attributes, Move, MoveModifier) = (null, null, null);
+        Attributes = null;
+        Move = null;
+        MoveModifier = null;
     }
 
     void IReusable.Renew()
@@ -56,8 +59,16 @@ public sealed partial class ZEntity
         if (Group?.Aircraft == this)
             Reused<ZEntityGroup>.Return(Group);
         _transform.Renew();
-        (_Identifier, Identifier, Asset, Extensions, Info) = (default, default, "", null, default);
-        (Force, AI, Group, _leftBefore) = (null, null, null, null);
-        (Phases, Tags) = (0, 0);
+        _Identifier = default;
+        Identifier = default;
+        Asset = "";
+        Extensions = null;
+        Info = default;
+        Force = null;
+        AI = null;
+        Group = null;
+        _leftBefore = null;
+        Phases = 0;
+        Tags = 0;
     }
 }

@@ -62,6 +62,8 @@ public sealed class ZEntityGroup : SharedObject<ZEntityGroup>, IDisposable, IReu
         _Identifier = default;
         GroupID = WingmanID = 0;
         Aircraft = null!;
-        (Carrier, Attributes, Team) = (null, null, null);
+        Carrier = null;
+        Attributes = null;
+        Team = null;
     }
 }

@@ -75,7 +75,10 @@ public static class FMath
             else if (m > a)
                 sN = sD;
             else
-                (sN, sD) = (m, a);
+            {
+                sN = m;
+                sD = a;
+            }
         }
     }
 

@@ -23,7 +23,9 @@ public sealed class ZSkill : ZSkillBase, IReusable
     public static ZSkill Create(int id, ZLevel level, ZEntity owner)
     {
         ZSkill skill = Reused<ZSkill>.Rent();
-        (skill.ID, skill.Level, skill.Owner) = (id, level, owner);
+        skill.ID = id;
+        skill.Level = level;
+        skill.Owner = owner;
         return skill;
     }
 
@@ -62,7 +64,8 @@ public sealed class ZSkill : ZSkillBase, IReusable
     internal ZSkill Twin()
     {
         ZSkill skill = Reused<ZSkill>.Rent();
-        (skill.Triggers, skill.EffectGroups) = (Triggers, EffectGroups);
+        skill.Triggers = Triggers;
+        skill.EffectGroups = EffectGroups;
         return skill;
     }
 
@@ -140,8 +143,16 @@ public sealed class ZSkill : ZSkillBase, IReusable
         _Identifier = default;
         if (Triggers != null)
             _plan?.TakeBack(Triggers);
-        (_plan, _firing, Triggers, EffectGroups, Owner) = (null, false, null, [], null!);
-        (ID, DefaultID, Level, TriggerKinds, Attributes) = (0, 0, default, 0, 0);
+        _plan = null;
+        _firing = false;
+        Triggers = null;
+        EffectGroups = [];
+        Owner = null!;
+        ID = 0;
+        DefaultID = 0;
+        Level = default;
+        TriggerKinds = 0;
+        Attributes = 0;
     }
 
     private void AssignEffects()

@@ -147,7 +147,8 @@ public sealed class ZSkillShotTiming : SharedObject<ZSkillShotTiming>, IDisposab
     void IReusable.Renew()
     {
         Dispose();
-        (_Identifier, Owner) = (default, null!);
+        _Identifier = default;
+        Owner = null!;
         Timestamp = StartTime = ContinuousSpeed = CommonSpeed = BuffedHitSpeed = Fixed.Zero;
         Count = Remain = 0;
         Flags = Tags = 0;

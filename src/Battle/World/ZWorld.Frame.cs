@@ -220,7 +220,8 @@ public sealed partial class ZWorld
     private void ReuseLongGone()
     {
         ZEntity.ReturnAll(_longGone);
-        (_longGone, _lastGone) = (_lastGone, null);
+        _longGone = _lastGone;
+        _lastGone = null;
     }
 
     private void DropRemovedSkills()

@@ -35,7 +35,9 @@ public sealed partial class ZWorld
         if (Question is not { } asked)
             return;
         bool? answer = Answer;
-        (Question, Answer, _nextQuestion) = (null, null, Timer.Now + _questionGap);
+        Question = null;
+        Answer = null;
+        _nextQuestion = Timer.Now + _questionGap;
         if (answer is not { } success || (success ? asked.Data.SuccessSkill : asked.Data.FailSkill) is not { Count: > 0 } skills)
             return;
         if (success)

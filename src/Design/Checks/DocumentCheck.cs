@@ -49,14 +49,20 @@ public static class DocumentCheck
         [
             ("Airplanes", [210200]),
             ("SpecialEquipments", [110001]),
-            ("Upgrades", [.. Run(ZDefine.TABLE_PLAYER_EXP_START_INDEX + 1, 10), .. Run(ZDefine.TABLE_WINGMAN_EXP_START_INDEX + 1, 50),
-                .. Run(ZDefine.TABLE_SEASON_MISSION_EXP_START_INDEX, Math.Max(5, SeasonLevels(document)))]),
+            ("Upgrades",
+            [
+                .. Run(ZDefine.TABLE_PLAYER_EXP_START_INDEX + 1, 10), .. Run(ZDefine.TABLE_WINGMAN_EXP_START_INDEX + 1, 50),
+                .. Run(ZDefine.TABLE_SEASON_MISSION_EXP_START_INDEX, Math.Max(5, SeasonLevels(document))),
+            ]),
             ("Items", [.. Constants("ITEM_").Where(id => id < 60000000), .. Run(50910001, 3), .. Run(50920001, 5)]),
             ("TechnologyCenters", [ZDefine.TABLE_TECH_EXP_START_INDEX + 1]),
             ("LoginRewards",
                 [.. Run(game.LoginRewardNewbie, game.LoginRewardNewbieCount), .. Run(game.LoginRewardRepeat, game.LoginRewardRepeatCount)]),
-            ("StringTable", [.. Constants("LOCALIZATION_"), .. Run(ZDefine.TABLE_PLAYER_RANDOM_NAME_START_INDEX, 100),
-                .. Run(ZDefine.TABLE_BAR_RANDOM_CHAT_START_INDEX, 4)]),
+            ("StringTable",
+            [
+                .. Constants("LOCALIZATION_"), .. Run(ZDefine.TABLE_PLAYER_RANDOM_NAME_START_INDEX, 100),
+                .. Run(ZDefine.TABLE_BAR_RANDOM_CHAT_START_INDEX, 4),
+            ]),
             ("AIName", Run(game.PVPGeneralAINameID?.StartID ?? 0, game.PVPGeneralAINameID?.Num ?? 0)),
             ("SystemUnlock", Constants("SYSTEM_UNLOCK_ID_")),
             ("Gacha", Run(36000000, 4)),
@@ -74,7 +80,9 @@ public static class DocumentCheck
             yield return "TileMapEnvs default: the program asks for this row, and it is missing";
         foreach (IGrouping<long, long> slot in document.SystemUnlock.GroupBy(row => row.Value.SaveFlag, row => row.Key)
             .Where(slot => slot.Key < 1 || slot.Count() > 1))
+        {
             yield return $"SystemUnlock {string.Join(", ", slot)}: SaveFlag {slot.Key} must be 1 or more and each row's own";
+        }
     }
 
     private static int SeasonLevels(AllDataSheet document) =>
@@ -86,27 +94,45 @@ public static class DocumentCheck
     {
         var numbers = new List<(string Where, double Value)>();
         if (document.GameConfigs is { } game)
-            numbers.AddRange([("GameConfigs ActionPointRecoverUnit", game.ActionPointRecoverUnit),
-                ("GameConfigs SecondStone", game.SecondStone), ("GameConfigs StageTryoutResetTime", game.StageTryoutResetTime),
-                ("GameConfigs PVPStageChange", game.PVPStageChange)]);
+            numbers.AddRange(
+            [
+                ("GameConfigs ActionPointRecoverUnit", game.ActionPointRecoverUnit),
+                ("GameConfigs SecondStone", game.SecondStone),
+                ("GameConfigs StageTryoutResetTime", game.StageTryoutResetTime),
+                ("GameConfigs PVPStageChange", game.PVPStageChange),
+            ]);
         if (document.BattleConfigs is { } battle)
         {
-            numbers.AddRange([("BattleConfigs GC", battle.GC), ("BattleConfigs HitSpeedDivisionLimit", battle.HitSpeedDivisionLimit),
-                ("BattleConfigs MaxNudge", battle.MaxNudge - battle.MinNudge), ("BattleConfigs MaxHP", battle.MaxHP - battle.MinHP),
+            numbers.AddRange(
+            [
+                ("BattleConfigs GC", battle.GC),
+                ("BattleConfigs HitSpeedDivisionLimit", battle.HitSpeedDivisionLimit),
+                ("BattleConfigs MaxNudge", battle.MaxNudge - battle.MinNudge),
+                ("BattleConfigs MaxHP", battle.MaxHP - battle.MinHP),
                 ("BattleConfigs MaxHitSpeedUP", battle.MaxHitSpeedUP - battle.MinHitSpeedUP),
-                ("BattleConfigs MaxGun", battle.MaxGun - battle.MinGun), ("BattleConfigs MaxRocket", battle.MaxRocket - battle.MinRocket),
+                ("BattleConfigs MaxGun", battle.MaxGun - battle.MinGun),
+                ("BattleConfigs MaxRocket", battle.MaxRocket - battle.MinRocket),
                 ("BattleConfigs MaxMissile", battle.MaxMissile - battle.MinMissile),
-                ("BattleConfigs MaxTotalGun", battle.MaxTotalGun), ("BattleConfigs MaxTotalRocket", battle.MaxTotalRocket),
-                ("BattleConfigs MaxTotalMissile", battle.MaxTotalMissile)]);
+                ("BattleConfigs MaxTotalGun", battle.MaxTotalGun),
+                ("BattleConfigs MaxTotalRocket", battle.MaxTotalRocket),
+                ("BattleConfigs MaxTotalMissile", battle.MaxTotalMissile),
+            ]);
         }
 
         foreach ((long id, Stage stage) in document.Stages)
         {
-            numbers.AddRange([($"Stages {id}: Milage", stage.Milage),
-                ($"Stages {id}: DefaultThrust", stage.DefaultThrust), ($"Stages {id}: DefaultBossTime", stage.DefaultBossTime),
-                ($"Stages {id}: BTIR", stage.BTIR), ($"Stages {id}: BTDR", stage.BTDR),
-                ($"Stages {id}: SpeedUpTime", stage.SpeedUpTime), ($"Stages {id}: MinMapSpeed", stage.MinMapSpeed),
-                ($"Stages {id}: MinMovingRate", stage.MinMovingRate), ($"Stages {id}: StageTime", stage.StageTime)]);
+            numbers.AddRange(
+            [
+                ($"Stages {id}: Milage", stage.Milage),
+                ($"Stages {id}: DefaultThrust", stage.DefaultThrust),
+                ($"Stages {id}: DefaultBossTime", stage.DefaultBossTime),
+                ($"Stages {id}: BTIR", stage.BTIR),
+                ($"Stages {id}: BTDR", stage.BTDR),
+                ($"Stages {id}: SpeedUpTime", stage.SpeedUpTime),
+                ($"Stages {id}: MinMapSpeed", stage.MinMapSpeed),
+                ($"Stages {id}: MinMovingRate", stage.MinMovingRate),
+                ($"Stages {id}: StageTime", stage.StageTime),
+            ]);
         }
 
         numbers.AddRange(document.TileMaps.Select(map => ($"TileMaps {map.Key}: Length", (double)map.Value.Length)));
@@ -179,12 +205,16 @@ public static class DocumentCheck
                 yield return $"Stages {id}: it ends with its last wave, but none is marked End";
             if (stage.VictoryCond == VictoryCondition.DefeatBoss
                 && !waves.SelectMany(wave => wave.Unit).Any(unit => document.Units.GetValueOrDefault(unit)?.UnitType == UnitType.Boss))
+            {
                 yield return $"Stages {id}: it ends with its boss, but has none";
+            }
 
             // Guns on the ground that return with each repeat of their map would keep such a stage open for ever.
             if (stage.VictoryCond == VictoryCondition.WaveEnd && stage.Maps.All(map =>
                 document.TileMapExtends.GetValueOrDefault(map)?.Groups.Any(group => group.SpawnsOnActivate) == true))
+            {
                 yield return $"Stages {id}: it ends with its last enemy, but each of its maps brings new ones";
+            }
         }
 
         foreach ((string sheet, KeyValuePair<long, UnitAI> row) in document.UnitAIs.Select(row => ("UnitAIs", row))
@@ -242,7 +272,10 @@ public static class DocumentCheck
                 [stage, .. stage.Maps.Select(map => document.TileMapExtends.GetValueOrDefault(map)).OfType<TileMapExtend>()];
             foreach (Asset missing in Appearing(document, start).Except(stage.Preloads)
                 .Where(asset => !IsOnAircraft(asset) || shown.Contains(asset)))
+            {
                 yield return $"Stages {id}: '{Name(missing)}' can appear, but isn't among its Preloads";
+            }
+
             foreach (string map in stage.Maps.Append(stage.DefaultMap).Except(stage.Preloads.Select(asset => asset.Map)))
                 yield return $"Stages {id}: the map '{map}' isn't among its Preloads";
         }
@@ -252,7 +285,9 @@ public static class DocumentCheck
         {
             foreach (Asset missing in Appearing(document, [aircraft]).Except(aircraft.Preloads)
                 .Where(asset => !IsOnAircraft(asset) && asset.Prefab != aircraft.Entity.Prefab))
+            {
                 yield return $"Airplanes {id}: '{Name(missing)}' can appear, but isn't among its Preloads";
+            }
         }
     }
 
@@ -281,7 +316,9 @@ public static class DocumentCheck
             {
                 if (_inBattle.Contains(reference.Sheet) && seen.Add((reference.Sheet, reference.Key))
                     && Sheet(document, reference.Sheet)![reference.Key] is IMessage row)
+                {
                     open.Push((reference.Sheet, reference.Key, row));
+                }
             }
         }
     }

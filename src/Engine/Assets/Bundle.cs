@@ -18,7 +18,8 @@ public sealed class Bundle : IDisposable
 
     private Bundle(PackedFiles files, BundleIndex index)
     {
-        (_files, _index) = (files, index);
+        _files = files;
+        _index = index;
         _byName = Enumerable.Range(0, index.Entries.Count).ToLookup(i => index.Entries[i].Name);
     }
 

@@ -40,12 +40,16 @@ public sealed record BundleIndex(string Name, IReadOnlyList<BundleEntry> Entries
         foreach (string line in lines[2..^1])
         {
             string[] parts = line.Split('\t');
-            if (parts is [var kind, var name, var size, var check] &&
-                int.TryParse(size, NumberStyles.None, CultureInfo.InvariantCulture, out int bytes) && bytes <= LargestAsset &&
-                uint.TryParse(check, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint sum))
+            if (parts is [var kind, var name, var size, var check]
+                && int.TryParse(size, NumberStyles.None, CultureInfo.InvariantCulture, out int bytes) && bytes <= LargestAsset
+                && uint.TryParse(check, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint sum))
+            {
                 entries.Add(new BundleEntry(kind, name, bytes, sum));
+            }
             else
+            {
                 throw new InvalidDataException($"its index has the line '{line}'");
+            }
         }
 
         return new BundleIndex(lines[1], entries);

@@ -100,7 +100,10 @@ internal sealed class PackedFiles : IDisposable
             (uint packed, uint whole, uint head) = (UInt32(place[20..]), UInt32(place[24..]), UInt32(place[42..]));
             if (place.Length < PlaceSize + name || method is not (0 or 8) || packed > length
                 || whole > BundleIndex.LargestAsset || method == 0 && packed != whole)
+            {
                 throw new InvalidDataException("its list of files is damaged");
+            }
+
             _places[Encoding.UTF8.GetString(place.Slice(PlaceSize, name))] = new Place(head, (int)packed, (int)whole, method != 0);
             at += PlaceSize + name + BinaryPrimitives.ReadUInt16LittleEndian(place[30..])
                 + BinaryPrimitives.ReadUInt16LittleEndian(place[32..]);

@@ -16,9 +16,12 @@ public readonly record struct Colour(float R, float G, float B, float A = 1)
     public static bool TryParse(string text, out Colour colour)
     {
         colour = White;
-        if (text.Length is not (4 or 5 or 7 or 9) || text[0] != '#' ||
-            !uint.TryParse(text.AsSpan(1), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint bits))
+        if (text.Length is not (4 or 5 or 7 or 9) || text[0] != '#'
+            || !uint.TryParse(text.AsSpan(1), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint bits))
+        {
             return false;
+        }
+
         int digits = text.Length < 7 ? 1 : 2, parts = (text.Length - 1) / digits;
         uint mask = digits == 1 ? 15u : 255u;
         float Part(int index) => index < parts ? (bits >> (parts - 1 - index) * digits * 4 & mask) / (float)mask : 1;

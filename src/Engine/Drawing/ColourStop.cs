@@ -13,7 +13,10 @@ public readonly record struct ColourStop(float At, Colour Colour) : IParsable<Co
         float at = 0;
         if (parts.Length > 2 || !Colour.TryParse(parts[0], out Colour colour)
             || parts.Length == 2 && !float.TryParse(parts[1], NumberStyles.Float, CultureInfo.InvariantCulture, out at))
+        {
             return false;
+        }
+
         result = new ColourStop(at, colour);
         return true;
     }

@@ -20,7 +20,8 @@ public sealed class Mesh : IDisposable
     /// the mesh doesn't keep them.</param>
     public Mesh(string name, Func<MeshVertex[]> read)
     {
-        (Name, _read) = (name, read);
+        Name = name;
+        _read = read;
         MeshVertex[] vertices = read();
         foreach (ref readonly MeshVertex vertex in vertices.AsSpan())
             if (vertex.Position.X > Tip.X)

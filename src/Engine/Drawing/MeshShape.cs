@@ -124,7 +124,10 @@ public sealed class MeshShape
                 Corner own = Pack(triangle[i]);
                 for (int known = Find(triangle[i]); known >= 0 && last < 0; known = _before[known])
                     if (!_taken[known] || Corners[known] == own)
-                        (last, corner) = (known, i);
+                    {
+                        last = known;
+                        corner = i;
+                    }
             }
 
             if (last < 0)

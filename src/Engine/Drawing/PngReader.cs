@@ -27,11 +27,14 @@ public static class PngReader
             ReadOnlySpan<byte> name = rest.Slice(4, 4), body = rest.Slice(8, (int)length);
             if (name.SequenceEqual("IHDR"u8) && body.Length == 13)
             {
-                (width, height, kind) =
-                    (BinaryPrimitives.ReadInt32BigEndian(body), BinaryPrimitives.ReadInt32BigEndian(body[4..]), body[9]);
+                width = BinaryPrimitives.ReadInt32BigEndian(body);
+                height = BinaryPrimitives.ReadInt32BigEndian(body[4..]);
+                kind = body[9];
                 if (width is < 1 or > LargestSide || height is < 1 or > LargestSide
                     || body[8] != 8 || body[12] != 0 || ChannelsOf(kind) == 0)
+                {
                     throw new InvalidDataException($"a picture of {width} x {height}, kind {kind}, {body[8]} bits, can't be read");
+                }
             }
             else if (name.SequenceEqual("PLTE"u8))
             {

@@ -79,7 +79,8 @@ public class Texture(int width, int height, byte[]? pixels) : IDisposable
     public (int From, int To) TakeChangedRows()
     {
         (int, int) rows = (_changedFrom, _changedTo);
-        (_changedFrom, _changedTo) = (int.MaxValue, 0);
+        _changedFrom = int.MaxValue;
+        _changedTo = 0;
         return rows;
     }
 

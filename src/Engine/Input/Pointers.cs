@@ -150,7 +150,10 @@ public static class Pointers
         {
             if (!pointer.IsDown || pointer.Pressed is { IsDestroyed: false, ActiveInHierarchy: true }
                 || ReceiverOf<IPointerDown>(Interface.Hit(pointer.Position)?.Object) != to)
+            {
                 continue;
+            }
+
             pointer.Clicked = null;
             Down(pointer, pointer.IsSecond);
         }
@@ -226,9 +229,16 @@ public static class Pointers
         // else lies there has only just come: nobody has seen it yet, and it may cost something.
         SceneObject? goal = pointer.Clicked ?? pointer.Pressed;
         if (!isSecond || _goal == null)
-            (_goal, _look) = (goal, LookOf(goal));
+        {
+            _goal = goal;
+            _look = LookOf(goal);
+        }
         else if (goal != _goal && (LookOf(goal) != _look || Interface.Has(_goal, pointer.Position)))
-            (pointer.IsLeftover, pointer.Clicked) = (true, null);
+        {
+            pointer.IsLeftover = true;
+            pointer.Clicked = null;
+        }
+
         AnyDown.Tell(pointer);
         HandDown(pointer.Pressed, pointer);
     }
@@ -247,7 +257,10 @@ public static class Pointers
         {
             if (pointer.Dragged?.Get<IDrag>() is not { } receiver
                 || Vector2.Distance(pointer.Position, pointer.PressPosition) < receiver.DragThreshold)
+            {
                 return;
+            }
+
             pointer.IsDragged = true;
             if (pointer.Pressed != pointer.Dragged)
             {

@@ -68,7 +68,9 @@ internal sealed class QoaReader : SampleReader
         int slices = (length + SliceLength - 1) / SliceLength;
         if (channels is < 1 or > 2 || length is < 1 or > BlockLength
             || size != 8 + channels * (16 + 8 * slices) || _next + size > _clip!.Length)
+        {
             return false;
+        }
 
         for (int channel = 0; channel < channels; channel++)
         {

@@ -34,12 +34,18 @@ public sealed class Flames : Visual
             float flicker = 1 + 0.1f * MathF.Sin(view.Time * 61 + i * 2.1f) * MathF.Sin(view.Time * 37 + i);
             float width = nozzle.Width * size, length = width * 6.5f * Thrust * flicker;
             // A long thin flame in a wide faint one, and a spot of light in the nozzle.
-            view.Ribbon([new(at, width * 1.5f, Colour.Faded(0.75f * fade)),
+            view.Ribbon(
+            [
+                new(at, width * 1.5f, Colour.Faded(0.75f * fade)),
                 new(at + back * length * 0.4f, width * 1.25f, Colour.Faded(0.4f * fade)),
-                new(at + back * length, width * 0.2f, Colour.Faded(0))]);
-            view.Ribbon([new(at, width * 0.75f, Colour.White.Faded(fade)),
+                new(at + back * length, width * 0.2f, Colour.Faded(0)),
+            ]);
+            view.Ribbon(
+            [
+                new(at, width * 0.75f, Colour.White.Faded(fade)),
                 new(at + back * length * 0.25f, width * 0.6f, Colour.White.Faded(0.7f * fade)),
-                new(at + back * length * 0.6f, width * 0.1f, Colour.Faded(0))]);
+                new(at + back * length * 0.6f, width * 0.1f, Colour.Faded(0)),
+            ]);
             view.Disc(at + back * width * 0.3f, width * 1.7f, Colour.Faded(0.5f * fade));
         }
     }

@@ -106,8 +106,11 @@ public static class GlowPen
             for (int i = 0; i <= corners; i++)
                 points[i] = new RibbonPoint(at + Out(start + gap + i * (MathF.Tau / 4 - 2 * gap) / corners) * radius, width, colour);
             view.Ribbon(points);
-            view.Ribbon([new(at + Out(start) * radius * (1 + stroke / 2), width, colour),
-                new(at + Out(start) * radius * (1 - stroke), width, colour)]);
+            view.Ribbon(
+            [
+                new(at + Out(start) * radius * (1 + stroke / 2), width, colour),
+                new(at + Out(start) * radius * (1 - stroke), width, colour),
+            ]);
         }
 
         static Vector3 Out(float angle) => new(MathF.Cos(angle), 0, MathF.Sin(angle));

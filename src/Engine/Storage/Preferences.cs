@@ -184,7 +184,10 @@ public sealed class Preferences
         {
             if (!File.Exists(file)
                 || JsonSerializer.Deserialize<Content>(File.ReadAllBytes(file), _options) is not { Format: Format } present)
+            {
                 return;
+            }
+
             foreach ((string key, int value) in present.Integers.Where(entry => !known.Contains(entry.Key)))
                 content.Integers[key] = value;
             foreach ((string key, float value) in present.Floats.Where(entry => !known.Contains(entry.Key)))

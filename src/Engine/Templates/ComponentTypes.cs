@@ -24,7 +24,10 @@ public static class ComponentTypes
             {
                 if (!type.IsAssignableTo(typeof(Component)) && !type.IsAssignableTo(typeof(TimelineClip))
                     || type.IsAbstract || type.IsGenericType || type.GetConstructor(Type.EmptyTypes) == null || type.IsNestedPrivate)
+                {
                     continue;
+                }
+
                 Add(type.DeclaringType is { } outer ? $"{outer.Name}.{type.Name}" : type.Name, type);
                 if (assembly == typeof(ComponentTypes).Assembly && type.Name.StartsWith("UI", StringComparison.Ordinal))
                     Add(type.Name[2..], type);

@@ -101,7 +101,10 @@ public static class Styles
                 foreach (string parent in (element.Attribute("from")?.Value ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
                     foreach ((string key, string value) in Find(parent)
                         ?? throw new FormatException($"there is no style '{parent}' before this one"))
+                    {
                         set[key] = value;
+                    }
+
                 foreach (XAttribute attribute in element.Attributes())
                     if (attribute.Name.LocalName is not ("name" or "from"))
                         set[attribute.Name.LocalName] = attribute.Value;

@@ -132,7 +132,11 @@ internal sealed partial class TemplateCompiler(List<string> faults)
     {
         string? type = null;
         if (name.IndexOf('.') is > 0 and var dot)
-            (type, name) = (name[..dot], name[(dot + 1)..]);
+        {
+            type = name[..dot];
+            name = name[(dot + 1)..];
+        }
+
         for (WorkNode? at = node.Parent; at != null; at = at.Parent)
         {
             if (type == null && at.Record is { } record && TemplateMembers.Of(record.Type).Find(name) is { } part)
@@ -140,7 +144,9 @@ internal sealed partial class TemplateCompiler(List<string> faults)
             foreach (PlanComponent component in at.Components)
                 if ((type == null || component.Type.Name == type)
                     && TemplateMembers.Of(component.Type).Find(name) is { IsEvent: false } member)
+                {
                     return (component, null, member);
+                }
         }
 
         return null;
@@ -251,7 +257,9 @@ internal sealed partial class TemplateCompiler(List<string> faults)
         if (!node.Element.Attributes.ContainsKey("sprite") && !node.Element.Attributes.ContainsKey("colour")
             && !node.Components.Exists(component => component.Type.IsAssignableTo(typeof(UIGraphic)))
             && node.Components.Exists(component => Array.Exists(_pointerKinds, kind => component.Type.IsAssignableTo(kind))))
+        {
             node.Add(typeof(NullGraphic));
+        }
     }
 
     private void CheckComplete()

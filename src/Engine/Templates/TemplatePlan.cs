@@ -140,8 +140,11 @@ internal sealed class TemplatePlan
         foreach (PlanBinding binding in Bindings)
             if (binding.Owner.Index >= firstComponent && binding.Owner.Index < endComponent
                 && instance.ComponentAt(binding.Target.Index) is { } target)
+            {
                 ((TemplateEventBase)binding.Event.Get(instance.Components[binding.Owner.Index - firstComponent])!)
                     .Bind(target, binding.Method, binding.Constants);
+            }
+
         return instance.Nodes[0];
     }
 }

@@ -84,7 +84,9 @@ internal sealed partial class TemplateSource(List<string> faults)
                 element.Attributes[attribute.Name.LocalName] = value;
         if (xml.Attribute("if") != null
             && (element.Take("if") is null or "" or "false" || !Template.ShowsSamples && xml.Attribute("if")!.Value == "sample"))
+        {
             return null;
+        }
 
         foreach (XElement child in xml.Elements())
             if (Read(child, file, given, depth) is { } read)

@@ -67,7 +67,11 @@ internal sealed class WorkNode
     {
         string? type = null;
         if (name.IndexOf('.') is > 0 and var dot)
-            (type, name) = (name[..dot], name[(dot + 1)..]);
+        {
+            type = name[..dot];
+            name = name[(dot + 1)..];
+        }
+
         foreach (PlanComponent component in Components)
             if ((type == null || component.Type.Name == type) && TemplateMembers.Of(component.Type).Find(name) is { } member)
                 return (component, member);
@@ -210,7 +214,10 @@ internal sealed class WorkNode
         if (Find(typeof(UIImage)) != null && Element.Attributes.TryGetValue("sprite", out string? sprite) && sprite.Length > 0
             && Assets.Find<Sprite>(sprite) is { } found
             && (axis == 0 ? found.Border.X + found.Border.Z : found.Border.Y + found.Border.W) == 0)
+        {
             return found.Size.Along(axis);
+        }
+
         if (!anchored && !alongLine)
             return null;
         if (Find(typeof(UIText)) != null && axis == 1 && !alongLine)

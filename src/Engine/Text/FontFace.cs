@@ -28,15 +28,19 @@ public sealed class FontFace
 
     internal FontFace(string name, int length, PartReader source)
     {
-        (Name, _length, _source) = (name, length, source);
+        Name = name;
+        _length = length;
+        _source = source;
         _pieces = new byte[]?[(length + PieceSize - 1) / PieceSize];
         Dictionary<uint, int> tables = [];
         int count = length < 12 ? 0 : UInt16(4);
         for (int i = 0; i < count && 28 + i * 16 <= length; i++)
             tables[UInt32(12 + i * 16)] = (int)UInt32(12 + i * 16 + 8);
-        if (!tables.TryGetValue(Tag("head"), out int head) || !tables.TryGetValue(Tag("hhea"), out int heads) ||
-            !tables.TryGetValue(Tag("hmtx"), out _advances) || !tables.TryGetValue(Tag("cmap"), out int maps))
+        if (!tables.TryGetValue(Tag("head"), out int head) || !tables.TryGetValue(Tag("hhea"), out int heads)
+            || !tables.TryGetValue(Tag("hmtx"), out _advances) || !tables.TryGetValue(Tag("cmap"), out int maps))
+        {
             throw new InvalidDataException($"{name} is no TrueType font");
+        }
 
         UnitsPerEm = Math.Max(1, UInt16(head + 18));
         _longPlaces = UInt16(head + 50) != 0;
@@ -51,7 +55,10 @@ public sealed class FontFace
         {
             int table = maps + (int)UInt32(maps + 4 + i * 8 + 4), format = UInt16(table);
             if (format is 4 or 12 && format > _mapFormat)
-                (_map, _mapFormat) = (table, format);
+            {
+                _map = table;
+                _mapFormat = format;
+            }
         }
     }
 

@@ -44,7 +44,10 @@ public sealed record FontFamily(string Name, IReadOnlyList<FamilyFace> Faces, fl
         for (int i = 0; i < Faces.Count; i++)
             if (Faces[i].IsOfLanguage == ofLanguage && Faces[i].Face.Has(character)
                 && (chinese == null || Faces[i].Face.Has(CommonCharacter) == chinese))
+            {
                 return Faces[i];
+            }
+
         return null;
     }
 }

@@ -48,7 +48,11 @@ public sealed class GlyphRasteriser
             return null;
         int stride = width + 2, room = stride * height;
         if (_areas.Length < room)
-            (_areas, _coverage) = (new float[room], new byte[room]);
+        {
+            _areas = new float[room];
+            _coverage = new byte[room];
+        }
+
         Array.Clear(_areas, 0, room);
         foreach ((Vector2 from, Vector2 to) in _lines)
             AddEdge(new Vector2(from.X - left, top - from.Y), new Vector2(to.X - left, top - to.Y), stride, height);
@@ -110,12 +114,16 @@ public sealed class GlyphRasteriser
             }
             else if ((flags & TwoScales) != 0)
             {
-                (own.M11, own.M22) = (Share(at), Share(at + 2));
+                own.M11 = Share(at);
+                own.M22 = Share(at + 2);
                 at += 4;
             }
             else if ((flags & FullMatrix) != 0)
             {
-                (own.M11, own.M12, own.M21, own.M22) = (Share(at), Share(at + 2), Share(at + 4), Share(at + 6));
+                own.M11 = Share(at);
+                own.M12 = Share(at + 2);
+                own.M21 = Share(at + 4);
+                own.M22 = Share(at + 6);
                 at += 8;
             }
 

@@ -125,7 +125,10 @@ public sealed class TextLayout
         var glyph = new TextGlyph(source, code, 0, advance, code == ' ' ? null : face?.Face, size, format.Colour, format.Link);
         if (_glyphs.Count > 0 && _glyphs[^1] is var before && Is(Marks, before.Code)
             && Is(Marks, code) && EmptyBeside(before).Right + EmptyBeside(glyph).Left > 0.6f)
+        {
             _glyphs[^1] = before with { Advance = before.Advance - before.Size / 2 };
+        }
+
         if (format.Mono <= 0)
             KeepMixedGap(glyph);
         _glyphs.Add(glyph);
@@ -268,7 +271,10 @@ public sealed class TextLayout
 
             if (i > first && MayBreak(_glyphs[i - 1].Code, glyph.Code) && !IsMeasure(i)
                 && !_withinWords.Contains(i) && !IsCrumb(first, i) && !(endsEarly && IsBetterEnd(lastBreak, i)))
+            {
                 lastBreak = i;
+            }
+
             if (x + glyph.Advance - Overhang(glyph) > width + 0.01f && glyph.Code != ' ' && i > first)
             {
                 int cut = lastBreak > first ? lastBreak : i;
@@ -366,8 +372,8 @@ public sealed class TextLayout
 
     /// <summary>A Chinese character beside a figure or a Latin letter, or a slash beside a figure.</summary>
     private static bool IsMixed(int before, int after) =>
-        before == '/' && after is >= '0' and <= '9' || after == '/' && before is >= '0' and <= '9' ||
-        IsCharacter(before) && after < 128 && char.IsAsciiLetterOrDigit((char)after)
+        before == '/' && after is >= '0' and <= '9' || after == '/' && before is >= '0' and <= '9'
+        || IsCharacter(before) && after < 128 && char.IsAsciiLetterOrDigit((char)after)
         || IsCharacter(after) && before < 128 && (char.IsAsciiLetterOrDigit((char)before) || before == '%');
 
     /// <summary>A Chinese character that is no mark.</summary>

@@ -18,7 +18,8 @@ public sealed class FrameClock(TimeProvider time)
         long now = time.GetTimestamp();
         DateTimeOffset date = time.GetUtcNow();
         double awake = time.GetElapsedTime(_last, now).TotalSeconds, all = (date - _date).TotalSeconds;
-        (_last, _date) = (now, date);
+        _last = now;
+        _date = date;
         return all > awake + Correction ? all : awake;
     }
 }

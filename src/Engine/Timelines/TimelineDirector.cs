@@ -230,7 +230,8 @@ public sealed class TimelineDirector : Component
         {
             if (Find(track.Target) is { } node && TimelineProperty.Bind(node, track) is { } property)
             {
-                (property.Node, property.Name) = (node, track.Property);
+                property.Node = node;
+                property.Name = track.Property;
                 _properties.Add(property);
             }
             else

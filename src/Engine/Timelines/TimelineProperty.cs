@@ -63,9 +63,12 @@ internal abstract class TimelineProperty
         foreach (Component component in node.Components)
             if (component.GetType().Name == track.Property[..dot]
                 && TemplateMembers.Of(component.GetType()).Find(track.Property[(dot + 1)..]) is { } member)
+            {
                 return member.Type == typeof(float)
                     ? new Smooth(track, 1, value => member.Set(component, value.X))
                     : new Stepped(track, member.Type, value => member.Set(component, value));
+            }
+
         return null;
     }
 

@@ -236,7 +236,9 @@ public sealed class UIText : UIGraphic, IContentSize
             for (int i = line.First; i < line.Last; i++)
                 if (_layout.Glyphs[i] is { Link: >= 0 } glyph && point.X >= start.X + glyph.X
                     && point.X < start.X + glyph.X + glyph.Advance)
+                {
                     return _layout.Links[glyph.Link];
+                }
         }
 
         return null;
@@ -364,7 +366,10 @@ public sealed class UIText : UIGraphic, IContentSize
         {
             LayOut(_layout, width, endsEarly: widens);
             if (_layout.Lines.Count <= lines && _layout.TornLines < torn)
-                (best, torn) = (width, _layout.TornLines);
+            {
+                best = width;
+                torn = _layout.TornLines;
+            }
         }
 
         if (torn > 0)

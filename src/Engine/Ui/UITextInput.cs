@@ -89,7 +89,9 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
             return;
         Focused?.Unfocus();
         _focused = this;
-        (_caret, _isMarked, _isTapped) = (_text.Length, Mark != null && _text.Length > 0, false);
+        _caret = _text.Length;
+        _isMarked = Mark != null && _text.Length > 0;
+        _isTapped = false;
         ShowText();
     }
 
@@ -162,7 +164,8 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
             case { Kind: InputKind.Draft }:
                 if (_isMarked && what.Text != "")
                     Set("", 0);
-                (_draft, _draftCaret) = (what.Text, Math.Clamp(what.Caret, 0, what.Text.Length));
+                _draft = what.Text;
+                _draftCaret = Math.Clamp(what.Caret, 0, what.Text.Length);
                 ShowText();
                 Changed.Raise(Label.Text);
                 break;
@@ -201,7 +204,9 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
                     Press(Confirms.Object);
                 break;
             case { Kind: InputKind.KeyDown, Key: Key.MarkAll } when Mark != null && _text.Length > 0:
-                (_isMarked, _isTapped) = (true, true); // only the mark that comes with the focus outlives a click
+                // Only the mark that comes with the focus outlives a click.
+                _isMarked = true;
+                _isTapped = true;
                 ShowText();
                 break;
         }
@@ -233,7 +238,8 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
     private void EndWord()
     {
         string word = _draft;
-        (_draft, _draftCaret) = ("", 0);
+        _draft = "";
+        _draftCaret = 0;
         Insert(word);
     }
 
@@ -243,7 +249,8 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
             text = Cut(text, Limit);
         bool changed = text != _text;
         _text = text;
-        (_caret, _isMarked) = (Math.Clamp(caret, 0, text.Length), false);
+        _caret = Math.Clamp(caret, 0, text.Length);
+        _isMarked = false;
         if (Object == null)
             return;
         ShowText();

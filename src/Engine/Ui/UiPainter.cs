@@ -136,7 +136,8 @@ public sealed class UiPainter(UiDrawing drawing)
             Vector2 span = (uvMax - uvMin) / area.Size;
             uvMax = uvMin + (left.Max - min) * span;
             uvMin += (left.Min - min) * span;
-            (min, max) = (left.Min, left.Max);
+            min = left.Min;
+            max = left.Max;
         }
 
         uint packed = colour.Packed;

@@ -54,7 +54,11 @@ public sealed class StartNotice : Component
             _ => UnknownError,
         };
         if ((Texts.Source ?? TextsOfPackage()) is { } texts)
-            (_message.Text, _again.Text) = (texts(text) ?? _message.Text, texts(Again) ?? _again.Text);
+        {
+            _message.Text = texts(text) ?? _message.Text;
+            _again.Text = texts(Again) ?? _again.Text;
+        }
+
         _cause.Text = error.Message;
         _remedy = (error as StartException)?.Remedy;
         Offer((error as StartException)?.Choices ?? []);
@@ -75,7 +79,9 @@ public sealed class StartNotice : Component
             UIButton button = i == 0 ? _likeliest : _choice.Copy();
             button.Object.SetActive(true);
             UIText label = button.Object.AllBelow<UIText>().Single();
-            (label.Tags, label.Text) = (false, name); // without tags, because players have typed the names
+            // Without tags, because players have typed the names.
+            label.Tags = false;
+            label.Text = name;
             button.Click.Add(() =>
             {
                 _remedy = choose;

@@ -173,8 +173,8 @@ public sealed class ZModuleCoordinator : ModuleCoordinator
 
     private async Task InitializePanel()
     {
-        Template template = await ResourceBundle.LoadAsync<Template>("default/MainModulePanel") ??
-            throw new AssetBundleLoaderException("The content has no main panel");
+        Template template = await ResourceBundle.LoadAsync<Template>("default/MainModulePanel")
+            ?? throw new AssetBundleLoaderException("The content has no main panel");
         m_MainPanel = template.Instantiate<ZModulePanel>(m_Canvas);
         m_MainPanel.Object.SiblingIndex = 0; // behind the splash
     }

@@ -17,8 +17,8 @@ public static class ZentorDocumentExtensions
                 return;
             }
 
-            TextAsset document = await ResourceBundle.LoadAsync<TextAsset>(Asset) ??
-                throw new AssetBundleLoaderException("The content has no design data");
+            TextAsset document = await ResourceBundle.LoadAsync<TextAsset>(Asset)
+                ?? throw new AssetBundleLoaderException("The content has no design data");
             await ZentorDocument.LoadAsync(document.Bytes);
             document.ForgetBytes();
         }

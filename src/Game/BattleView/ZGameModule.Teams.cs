@@ -157,7 +157,10 @@ public sealed partial class ZGameModule
         {
             if (fleet.AircraftsList.ElementAtOrDefault(first + i) is 0
                 || ZUtility.GetAircraftData(fleet.AircraftsList[first + i]) is not { } aircraft)
+            {
                 continue;
+            }
+
             ZPilotData? pilot = ZUtility.GetPilotData(fleet.PilotList[first + i]);
             if (i >= places.Length && pilot == null)
                 continue;
@@ -173,8 +176,12 @@ public sealed partial class ZGameModule
     {
         AirplaneEntity own = data.Entity!;
         toData.SkinID = own.Skin;
-        (toData.ArmorLV, toData.EngineLV, toData.FireControlLV) = (own.ArmorLv, own.EngineLv, own.FireControlLv);
-        (toData.MachineGunLV, toData.MissleLV, toData.RocketLV) = (own.GunLv, own.MissileLv, own.RocketLv);
+        toData.ArmorLV = own.ArmorLv;
+        toData.EngineLV = own.EngineLv;
+        toData.FireControlLV = own.FireControlLv;
+        toData.MachineGunLV = own.GunLv;
+        toData.MissleLV = own.MissileLv;
+        toData.RocketLV = own.RocketLv;
         toData.ArmorBoost = data.GetEnhancementSlotCurrentBoostValue(Kind.EAirplaneEquipmentType_Armor);
         toData.EngineBoost = data.GetEnhancementSlotCurrentBoostValue(Kind.EAirplaneEquipmentType_Engine);
         toData.FireControlBoost = data.GetEnhancementSlotCurrentBoostValue(Kind.EAirplaneEquipmentType_FireControl);

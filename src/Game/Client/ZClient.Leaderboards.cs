@@ -19,8 +19,11 @@ public sealed partial class ZClient
             text.Append(Line);
             foreach ((string board, SLeaderboardInfo[] entries) in
                 new[] { ("current == ", ack.current), ("previous == ", ack.previous), ("HOF ==  ", ack.HOF) })
+            {
                 foreach (SLeaderboardInfo entry in entries)
                     text.Append($"== {board}acc={entry.accID} name={entry.name} rank={entry.rank} score={entry.score},\n");
+            }
+
             Log($"{text}{Line}");
         }
 

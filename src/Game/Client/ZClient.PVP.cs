@@ -36,8 +36,8 @@ public sealed partial class ZClient
         long stageID, int fleetIndex, int baseReputation, int gradeRank1, int gradeRank2, int gradeRank3,
         int totalKill, int totalMileage, int position, string gameData, object? extraData)
     {
-        Log($"PVPStageResult AccountID: {_AccountID}, StgaeID: {stageID}, FleetIndex: {fleetIndex}, " +
-            Grades(gradeRank1, gradeRank2, gradeRank3, totalKill, totalMileage, baseReputation));
+        Log($"PVPStageResult AccountID: {_AccountID}, StgaeID: {stageID}, FleetIndex: {fleetIndex}, "
+            + Grades(gradeRank1, gradeRank2, gradeRank3, totalKill, totalMileage, baseReputation));
         string json = ExtraData(extraData);
         Log($"PVPStageResult JsonData: {json}");
         QVAnalytics.MakeAccountSnapshot();
@@ -68,7 +68,10 @@ public sealed partial class ZClient
         NetPVPInfoAck ack = await Try(() => Lobby.GetPVPInfo(new NetPVPInfo(GetHeader())));
         if (ack.Succeed() && Account is { } account
             && Array.FindIndex(ack.Current, entry => entry.accID == account.ID.ID) is var own and >= 0)
+        {
             QVAnalytics.LastKnownPlayerPvpRank = ack.Current[own].rank;
+        }
+
         PVPDay = ack.Succeed() ? ack.PVP_Day : 0;
         if (ack.YesterdayStarRewards is [_, ..])
             SendResourceEvents(); // it has paid what was left in yesterday's chests

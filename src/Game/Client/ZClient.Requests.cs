@@ -172,7 +172,7 @@ public sealed partial class ZClient
     private static void LogOutcome<T>(T ack, double used) where T : struct, IZentorNetworkResult
     {
         string outcome = ack.Succeed() ? "SUCCEED" : ack.WaitForMore() ? "WAIT FOR MORE" : $"Error: {ack.Result.ResponseCode}";
-        // Codes below are states, such as a closed arena.
+        // Codes below SUCCEED are states, such as a closed arena.
         LogLevel level = ack.Result.ResponseCode > RESULT.SUCCEED ? LogLevel.Error : LogLevel.Warning;
         Log(level, $"{typeof(T).FullName} :: used:{used:0.00000}, {outcome}");
     }

@@ -41,8 +41,8 @@ public sealed partial class ZClient
         long stageID, EFleetType fleetType, int fleetIndex, int baseReputation, int gradeRank1, int gradeRank2, int gradeRank3,
         int totalKill, int totalMileage, object? extraData)
     {
-        Log($"StageResult AccountID: {_AccountID}, StgaeID: {stageID}, FleetType: {fleetType}, FleetIndex: {fleetIndex}, " +
-            Grades(gradeRank1, gradeRank2, gradeRank3, totalKill, totalMileage, baseReputation));
+        Log($"StageResult AccountID: {_AccountID}, StgaeID: {stageID}, FleetType: {fleetType}, FleetIndex: {fleetIndex}, "
+            + Grades(gradeRank1, gradeRank2, gradeRank3, totalKill, totalMileage, baseReputation));
         string json = ExtraData(extraData);
         Log($"StageResult JsonData: {json}");
         QVAnalytics.MakeAccountSnapshot();

@@ -51,14 +51,20 @@ public sealed partial class ZClient : IMonoSingleton<ZClient>
     {
         CancellationTokenSource ended = _restarted;
         _restarted = new CancellationTokenSource();
-        (_login, _recovery, _connected, _retry, _AccountID) = (null, null, false, 0, 0);
+        _login = null;
+        _recovery = null;
+        _connected = false;
+        _retry = 0;
+        _AccountID = 0;
         _underWay.Clear();
         ended.Cancel();
 
         Account?.UnregisterAllEvent();
         Account = null;
         LeaveLobby();
-        (_number, _answersHeard) = (NewNumber(), 0); // a new run: the server must not take the next requests for repeated ones
+        // A new run: the server must not take the next requests for repeated ones.
+        _number = NewNumber();
+        _answersHeard = 0;
     }
 
     protected override void Init() => Configuration.ResolveConfiguration<ServerConfiguration>();

@@ -74,7 +74,9 @@ public sealed class UIHighlight : Component
     {
         if (args is ZentorEventTutorialStepSyncedArgs { TutorialStepsType: ETutorialStepsType.ETutorialStepsType_Steps }
             && GameTools.IsGuideFinished())
+        {
             Init().Forget($"{this}, {_nodeName}");
+        }
     }
 
     private void _OnHighlightEvent(GameEventArgs args)

@@ -60,7 +60,10 @@ public static class DeviceInfo
             // A file with anything but an id is damaged.
             if (File.Exists(file) && File.ReadAllText(file).Trim() is { Length: > 0 and <= 64 } known
                 && known.All(char.IsAsciiLetterOrDigit))
+            {
                 return known;
+            }
+
             Directory.CreateDirectory(Path.GetDirectoryName(file)!);
             var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
             if (!System.OperatingSystem.IsWindows())

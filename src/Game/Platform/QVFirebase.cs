@@ -52,9 +52,9 @@ public sealed class QVFirebase : Component
         string id = accountID.ToString(CultureInfo.InvariantCulture), how = method.ToString().ToLowerInvariant();
         string time = DateTimeOffset.UtcNow.ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture);
         string invitation = $"https://{Settings.invitationHost}/?iv_{id}_sp_{how}_ts_{time}_v_{ComputeSaltedSha256Hash(id + how + time)}";
-        string link = $"{Settings.firebaseAppDomain}/?link={Uri.EscapeDataString(invitation)}&apn={Settings.androidPackegeName}" +
-            $"&ibi={Settings.iosBundleId}&isi={Settings.iosAppStoreId}&si={Uri.EscapeDataString(Settings.socialMediaImageUrl)}" +
-            $"&st={Uri.EscapeDataString(LocalizationManager.Get(Settings.socialMediaTitleStringId))}";
+        string link = $"{Settings.firebaseAppDomain}/?link={Uri.EscapeDataString(invitation)}&apn={Settings.androidPackegeName}"
+            + $"&ibi={Settings.iosBundleId}&isi={Settings.iosAppStoreId}&si={Uri.EscapeDataString(Settings.socialMediaImageUrl)}"
+            + $"&st={Uri.EscapeDataString(LocalizationManager.Get(Settings.socialMediaTitleStringId))}";
         if (Settings.desktopForwardUrl.Length > 0)
             link += $"&dfl={Settings.desktopForwardUrl}";
         Log.Info($"[SDK] Generated Raw Dynamic Link: {link}");
@@ -68,7 +68,9 @@ public sealed class QVFirebase : Component
         if (shortLink.Length == 0 || Settings.firebaseApiKey.Length == 0
             || !Uri.TryCreate(Settings.shortLinkService, UriKind.Absolute, out Uri? service)
             || (service.Scheme != Uri.UriSchemeHttps && !service.IsLoopback)) // without encryption the key could be read on the way
+        {
             return;
+        }
 
         // The address contains the key, so it must not be logged.
         using WebRequest request = WebRequest.Post(

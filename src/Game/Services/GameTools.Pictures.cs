@@ -36,7 +36,11 @@ public static partial class GameTools
         while (texture is { Handle: null, IsDisposed: false })
         {
             if (_frameOfPictures != Time.Frame)
-                (_frameOfPictures, _pixelsHandedOver) = (Time.Frame, 0);
+            {
+                _frameOfPictures = Time.Frame;
+                _pixelsHandedOver = 0;
+            }
+
             if (_pixelsHandedOver == 0 || _pixelsHandedOver + pixels <= PixelsAtOnce)
             {
                 _pixelsHandedOver += pixels;

@@ -48,8 +48,8 @@ public static partial class GameTools
     /// <summary>Adds a scene of the bundle "scene".</summary>
     internal static async Task<Scene> LoadScene(string sceneName)
     {
-        Template template = await ResourceBundle.LoadAsync<Template>($"scene/{sceneName}") ??
-            throw new AssetBundleLoaderException($"There is no scene '{sceneName}'");
+        Template template = await ResourceBundle.LoadAsync<Template>($"scene/{sceneName}")
+            ?? throw new AssetBundleLoaderException($"There is no scene '{sceneName}'");
         await Background.Run(template.Prepare);
         Scene scene = Scenes.Create(sceneName);
         SceneObject root = template.InstantiateAsleep();

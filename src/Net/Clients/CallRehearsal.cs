@@ -53,6 +53,8 @@ public static class CallRehearsal
             .GetMethods(BindingFlags.Static | BindingFlags.NonPublic).FirstOrDefault(method =>
                 method.Name == nameof(AsyncTaskMethodBuilder.AwaitUnsafeOnCompleted)
                 && method.GetGenericArguments().Length == 1) is { } wait)
+        {
             RuntimeHelpers.PrepareMethod(wait.MethodHandle, [result.TypeHandle, awaiter.TypeHandle]);
+        }
     }
 }

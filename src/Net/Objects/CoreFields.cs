@@ -181,7 +181,8 @@ internal struct CoreFields
         var cells = new long[CellsFor(slots)];
         _cells.AsSpan(0, _slots).CopyTo(cells);
         Tags[.._slots].CopyTo(MemoryMarshal.AsBytes(cells.AsSpan(slots)));
-        (_cells, _slots) = (cells, slots);
+        _cells = cells;
+        _slots = slots;
         if (_objects is not null)
             Array.Resize(ref _objects, slots);
     }

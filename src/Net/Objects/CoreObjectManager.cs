@@ -42,7 +42,11 @@ public sealed class CoreObjectManager
         {
             Log.Error(error, "The core-object file can't be read");
             if (!mLoaded)
-                (mSchemaSet, _lastFound) = (null, null);
+            {
+                mSchemaSet = null;
+                _lastFound = null;
+            }
+
             return false;
         }
     }

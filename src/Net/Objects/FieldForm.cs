@@ -24,7 +24,10 @@ internal readonly struct FieldForm
         Tag = NoTag;
         if (element.WireName.Length >= Vector256<byte>.Count
             || element.Type is not (CoreValue.Type.Int or CoreValue.Type.Int64 or CoreValue.Type.Real))
+        {
             return;
+        }
+
         Span<byte> padded = stackalloc byte[Vector256<byte>.Count];
         padded.Clear();
         element.WireName.CopyTo(padded);

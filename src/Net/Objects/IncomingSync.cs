@@ -45,7 +45,8 @@ internal sealed class IncomingSync
         foreach (IncomingObject incoming in _objects)
         {
             CoreObject item = store.createProxy(incoming.Fields.Schema!.Category);
-            (item.ID, item.baseID) = (new CoreID(incoming.Fields.Schema.Category, incoming.Number), incoming.BaseID);
+            item.ID = new CoreID(incoming.Fields.Schema.Category, incoming.Number);
+            item.baseID = incoming.BaseID;
             item.Fill(incoming.Fields.Copy());
             objects[item.ID] = item;
         }

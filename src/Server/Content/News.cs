@@ -17,7 +17,10 @@ public static class News
     {
         if (path.Split('/') is not ["", "news", var language, var name]
             || !long.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out long page))
+        {
             return null;
+        }
+
         return design.StringTable.GetValueOrDefault(page) is not { } text ? null : text.In(language) ?? text.EnUs;
     }
 }

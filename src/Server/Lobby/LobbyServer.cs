@@ -20,8 +20,10 @@ public sealed class LobbyServer : IAsyncDisposable
         var clock = services.Get<GameClock>();
         var requests = services.Get<PlayerRequests>();
         var dispatcher = new RequestDispatcher<LobbySession>(
-            [.. services.All(typeof(IPlayerHandler<,>)).Select(handler => Route(requests, handler)),
-                .. services.All(typeof(ILobbyHandler))],
+            [
+                .. services.All(typeof(IPlayerHandler<,>)).Select(handler => Route(requests, handler)),
+                .. services.All(typeof(ILobbyHandler)),
+            ],
             requests.Result,
             (session, call) =>
                 session.Account != 0 || call.Name is "GameLogin" or "Ping" ? null : requests.Result(RESULT.ERROR_UNAUTHORIZED),

@@ -51,7 +51,9 @@ public sealed class PlayerRequests(
             Settle(player, handler.Prepare);
             if (answers.TryFind(session.Line, age, request, out ack)
                 || gate.Change(() => Handle(player, session, request, handler, out code, out ack)))
+            {
                 session.Answered = clock.Now; // the disk has taken its time
+            }
         }
         catch (Exception error)
         {

@@ -15,7 +15,10 @@ public sealed class MemberLoginHandler(Devices devices, GameClock clock, Gate ga
         // A code from another device, or from before the players' file was lost: the client asks for a new one.
         if (LoginJson.Read<Member>(request.JsonData) is not { rcode: { } code, uid: { } uid }
             || !gate.Alone(() => devices.Knows(code, uid)))
+        {
             return new NetMemberLoginAck(new NetResult(RESULT.ERROR_MEMBER_LOGIN_RCODE_FAIL, 0, "", clock.Now));
+        }
+
         return new NetMemberLoginAck(new NetResult(RESULT.SUCCEED, 0, LoginJson.Write(new Answer(lobby.Address)), clock.Now));
     }
 }

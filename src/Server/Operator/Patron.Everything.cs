@@ -39,7 +39,10 @@ public sealed partial class Patron
         Account account = player.Account;
         foreach (long id in design.Airplanes.Keys
             .Except(player.All<AirplaneEntity>(account.AirplaneBackpack).Select(owned => owned.Template)).ToArray())
+        {
             items.AddAircraft(player, id);
+        }
+
         foreach (long skin in design.AirplaneSkins.Keys)
             items.AddSkin(player, skin);
         foreach (AirplaneEntity aircraft in player.All<AirplaneEntity>(account.AirplaneBackpack))
@@ -50,8 +53,9 @@ public sealed partial class Patron
             {
                 IList<EquipmentLV> track = row.TrackOf(part);
                 aircraft.SetLevel(part, Math.Max(1, track.Count));
-                ILookup<Rarity, long> fitting = design.Items.Where(item => item.Value.Type == ItemType.Components
-                    && item.Value.Series == row.Series && (int)item.Value.WeaponCategory == (int)part + 1)
+                ILookup<Rarity, long> fitting = design.Items
+                    .Where(item => item.Value.Type == ItemType.Components
+                        && item.Value.Series == row.Series && (int)item.Value.WeaponCategory == (int)part + 1)
                     .ToLookup(item => item.Value.Rarity, item => item.Key);
                 for (int level = 1; level <= track.Count; level++)
                     foreach ((Rarity rarity, long room) in new[]
@@ -60,8 +64,10 @@ public sealed partial class Patron
                         (Rarity.Rare, track[level - 1].Slot?.R ?? 0),
                         (Rarity.Epic, track[level - 1].Slot?.E ?? 0),
                     })
+                    {
                         for (IList<long> installed = Parts.Installed(slots, part, level, rarity); installed.Count < room;)
                             installed.Add(fitting[rarity].First());
+                    }
             }
 
             Parts.SetSlots(aircraft, slots);
@@ -73,8 +79,10 @@ public sealed partial class Patron
         foreach ((long id, Wingman row) in design.Wingmen)
         {
             WingmanEntity pilot = items.AddPilot(player, id);
-            (pilot.Star, pilot.SExp) = (row.StarInfo.Count - 1, 0);
-            (pilot.SLv1, pilot.SLv2) = ((int)row.UpgradeSkill[0].MaxLV, (int)row.UpgradeSkill[1].MaxLV);
+            pilot.Star = row.StarInfo.Count - 1;
+            pilot.SExp = 0;
+            pilot.SLv1 = (int)row.UpgradeSkill[0].MaxLV;
+            pilot.SLv2 = (int)row.UpgradeSkill[1].MaxLV;
             levels.AddPilotExp(pilot, Plenty);
         }
     }
@@ -92,10 +100,16 @@ public sealed partial class Patron
         account.BattleItems = JsonSerializer.Serialize(account.BattleItemLevels().Keys
             .ToDictionary(id => id, id => design.BattleItems[id].UpgradeSkill[0].MaxLV));
         foreach (AchievementEntity medal in player.All<AchievementEntity>(account.Achievements))
-            (medal.Level, medal.Done, medal.HasReward) = (design.Achievement[medal.Template].Phase.PD.Count, true, false);
+        {
+            medal.Level = design.Achievement[medal.Template].Phase.PD.Count;
+            medal.Done = true;
+            medal.HasReward = false;
+        }
+
         account.MedalCopper = account.MedalSilver = account.MedalGold = design.Achievement.Count;
         account.Reputation = Math.Max(account.Reputation, (int)design.Commissions.Values.Max(rank => rank.NextLVReputation));
         account.Commission = design.Commissions.Values.Max(rank => rank.Index);
-        (account.Property1, account.PropertyPoint) = (account.Property1 + account.PropertyPoint, 0);
+        account.Property1 += account.PropertyPoint;
+        account.PropertyPoint = 0;
     }
 }

@@ -127,7 +127,9 @@ public sealed partial class Patron(Gate gate, Players players, PlayerRequests re
                 AirplaneEntity aircraft = items.AddAircraft(player, id);
                 foreach (EAirplaneEquipmentType part in Enumerable.Range(0, AirplaneParts.Kinds)
                     .Select(part => (EAirplaneEquipmentType)part))
+                {
                     aircraft.SetLevel(part, Math.Max(1, row.TrackOf(part).Count * copy / 2));
+                }
             }
     }
 

@@ -23,12 +23,18 @@ public sealed class Deeds(AllDataSheet design, Conditions conditions)
     {
         if (deed == MissisonConditionType.MdoNotProcess || player.Account.SeasonID == 0
             || player.Find<Season>(player.Account.SeasonID) is not { } season)
+        {
             return;
+        }
+
         foreach (MissionEntity mission in player.All<MissionEntity>([.. season.AllMissions()]))
         {
             if (mission.EventType == Collected
                 || design.SeasonMission.GetValueOrDefault(mission.Template) is not { } row || row.MissionCondition != deed)
+            {
                 continue;
+            }
+
             int value = (int)Math.Min((long)mission.Value + count, row.MissionNumber);
             if (value == mission.Value)
                 continue;

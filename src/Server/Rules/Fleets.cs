@@ -64,7 +64,9 @@ public sealed class Fleets
             Fleet_t source = fleets[i];
             Fleet fleet = player.Find<Fleet>(list[i].ID)!;
             fleet.Leader = Numbers(AirplaneEntity.Category, [source.Leader]);
-            (fleet.LeaderEquipment, fleet.LeaderS1, fleet.LeaderS2) = (source.LeaderEquipment, source.LeaderS1, source.LeaderS2);
+            fleet.LeaderEquipment = source.LeaderEquipment;
+            fleet.LeaderS1 = source.LeaderS1;
+            fleet.LeaderS2 = source.LeaderS2;
             fleet.AirplaneList = Numbers(AirplaneEntity.Category, Fill(source.AirplaneList));
             fleet.WingmanList = Numbers(WingmanEntity.Category, Fill(source.WingmanList));
             fleet.Valid = 1;
@@ -89,11 +91,15 @@ public sealed class Fleets
             FleetPVP_t source = fleets[i];
             FleetPVP fleet = player.Find<FleetPVP>(list[i].ID)!;
             fleet.Leader = Numbers(AirplaneEntity.Category, [source.Leader]);
-            (fleet.LeaderEquipment, fleet.LeaderS1, fleet.LeaderS2) = (source.LeaderEquipment, source.LeaderS1, source.LeaderS2);
+            fleet.LeaderEquipment = source.LeaderEquipment;
+            fleet.LeaderS1 = source.LeaderS1;
+            fleet.LeaderS2 = source.LeaderS2;
             fleet.AirplaneList = Numbers(AirplaneEntity.Category, Fill(source.AirplaneList));
             fleet.WingmanList = Numbers(WingmanEntity.Category, Fill(source.WingmanList));
-            (fleet.LPower, fleet.LSpeed) = ((int)source.LeaderPower, (int)source.LeaderSpeed);
-            (fleet.PowerList, fleet.SpeedList) = (string.Join(',', source.PowerList), string.Join(',', source.SpeedList));
+            fleet.LPower = (int)source.LeaderPower;
+            fleet.LSpeed = (int)source.LeaderSpeed;
+            fleet.PowerList = string.Join(',', source.PowerList);
+            fleet.SpeedList = string.Join(',', source.SpeedList);
             fleet.Valid = 1;
         }
 
@@ -110,8 +116,13 @@ public sealed class Fleets
         foreach (FleetPVP fleet in player.All<FleetPVP>(account.FleetPVP))
         {
             if (IsGone(fleet.Leader?.ElementAtOrDefault(0)))
-                (fleet.LPower, fleet.LSpeed) = (0, 0);
-            (fleet.PowerList, fleet.SpeedList) = (Left(fleet.PowerList, fleet.AirplaneList), Left(fleet.SpeedList, fleet.AirplaneList));
+            {
+                fleet.LPower = 0;
+                fleet.LSpeed = 0;
+            }
+
+            fleet.PowerList = Left(fleet.PowerList, fleet.AirplaneList);
+            fleet.SpeedList = Left(fleet.SpeedList, fleet.AirplaneList);
             (fleet.Leader, fleet.AirplaneList, fleet.WingmanList) = Without(fleet.Leader, fleet.AirplaneList, fleet.WingmanList);
         }
 
@@ -144,7 +155,10 @@ public sealed class Fleets
         T[] fleets = [.. player.All<T>(present)];
         foreach (T surplus in fleets.Skip(count))
             player.Remove(surplus);
-        return [.. fleets.Take(count).Select(fleet => fleet.ID),
-            .. Enumerable.Range(0, Math.Max(0, count - fleets.Length)).Select(_ => player.Add<T>().ID)];
+        return
+        [
+            .. fleets.Take(count).Select(fleet => fleet.ID),
+            .. Enumerable.Range(0, Math.Max(0, count - fleets.Length)).Select(_ => player.Add<T>().ID),
+        ];
     }
 }

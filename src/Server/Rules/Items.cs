@@ -76,7 +76,11 @@ public sealed class Items(AllDataSheet design, Deeds deeds)
     public RewardItem Give(Player player, CoreID what, int count)
     {
         if (player.Account.StonesFor(design, what.ID) is > 0 and var stones)
-            (what, count) = (new CoreID(Category, ZDefine.ITEM_STONE), count * stones);
+        {
+            what = new CoreID(Category, ZDefine.ITEM_STONE);
+            count *= stones;
+        }
+
         switch (what.Category)
         {
             case ZDefine.CORE_OBJECT_CATEGORY_AIRPLANE:
@@ -192,7 +196,10 @@ public sealed class Items(AllDataSheet design, Deeds deeds)
     {
         if (design.Airplanes.GetValueOrDefault(aircraft)?.SkinID.FirstOrDefault() is not (> 0 and var skin)
             || player.Find<AirplanePainting>(skin) is not null)
+        {
             return false;
+        }
+
         AddSkin(player, skin);
         return true;
     }
@@ -210,7 +217,10 @@ public sealed class Items(AllDataSheet design, Deeds deeds)
     {
         if (!design.PlayerSkills.ContainsKey(id)
             || player.All<SkillEntity>(player.Account.SkillBackpack).Any(owned => owned.Template == id))
+        {
             return;
+        }
+
         var skill = player.Add<SkillEntity>();
         skill.Template = id;
         skill.Lv = 1;
@@ -221,7 +231,10 @@ public sealed class Items(AllDataSheet design, Deeds deeds)
     {
         if (!design.SpecialEquipments.ContainsKey(id)
             || player.All<SpecialEquipmentEntity>(player.Account.SpEquipBackpack).Any(owned => owned.Template == id))
+        {
             return;
+        }
+
         var equipment = player.Add<SpecialEquipmentEntity>();
         equipment.Template = id;
         equipment.Lv = 1;

@@ -11,8 +11,9 @@ public sealed class SystemUnlocks(AllDataSheet design, Conditions conditions)
     public IEnumerable<long> Due(Player player)
     {
         HashSet<long> open = [.. (player.Account.SystemUnlocks ?? []).Select(id => id.ID)];
-        return design.SystemUnlock.Where(system =>
-            !open.Contains(system.Key) && conditions.Holds(player, system.Value.UnlockID) && HasFlight(player, system.Value.UnlockID))
+        return design.SystemUnlock
+            .Where(system => !open.Contains(system.Key)
+                && conditions.Holds(player, system.Value.UnlockID) && HasFlight(player, system.Value.UnlockID))
             .Select(system => system.Key);
     }
 

@@ -49,7 +49,10 @@ internal static class ChangesCheck
             Span<byte> first = stackalloc byte[NumberAt + sizeof(int)], head = stackalloc byte[LogHead];
             if (RandomAccess.Read(file, first, 0) < first.Length || !first.StartsWith("SQLite format 3\0"u8)
                 || RandomAccess.Read(log, head, 0) < head.Length || Number(head, 0) != LogFormat || Number(head, 8) is < 512 or > 65536)
+            {
                 return true; // damaged: the changes may hold what is missing
+            }
+
             bool tell = false;
             // Pages follow, each behind a head of its own. What is left from earlier, or was half written, has a wrong sum.
             byte[] frame = new byte[FrameHead + Number(head, 8)];

@@ -113,8 +113,11 @@ public sealed class Players(StateFile file)
             MultiCoreObjectSync.Deserialize(new WireReader(player.Store, data));
         foreach ((string kind, long number, long value) in file.Query("SELECT Kind, Id, Value FROM Records WHERE Account = $0",
             row => (row.GetString(0), row.GetInt64(1), row.GetInt64(2)), id))
+        {
             if (Enum.TryParse(kind, out Record known)) // unknown ones belong to a later version and stay in the file
                 player.Records.Load(known, number, value);
+        }
+
         // If the last number were too small, new objects would collide with old ones.
         long last = -(file.Value("SELECT min(Number) FROM Objects WHERE Account = $0", id) as long? ?? 0) - id * Player.NumbersEach;
         if (player.Records[Record.LastObject] < last || player.Records[Record.LastObject] >= Player.NumbersEach)

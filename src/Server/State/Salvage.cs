@@ -41,7 +41,9 @@ internal static class Salvage
         using (var damaged = new StateFile(path, SqliteOpenMode.ReadWrite))
             if (damaged.Version != StateFile.LatestVersion
                 || StateCheck.Essential.Any(table => damaged.Value($"PRAGMA quick_check({table})") is not "ok"))
+            {
                 return false;
+            }
 
         StateFolder.CreateForOwner(part);
         using var made = new StateFile(part, SqliteOpenMode.ReadWriteCreate);

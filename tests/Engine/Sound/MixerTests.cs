@@ -48,7 +48,9 @@ public sealed class MixerTests : IDisposable
     public void The_sea_comes_and_goes_gently_with_its_scene()
     {
         AudioSource sea = SceneObject.Create("sea").Add<AudioSource>();
-        (sea.Clip, sea.Loops, sea.FadesWithScene) = (Clip(44100, _ => 16384), true, true);
+        sea.Clip = Clip(44100, _ => 16384);
+        sea.Loops = true;
+        sea.FadesWithScene = true;
         float[] picture = new float[1470], second = new float[88200];
         sea.Object.SetActive(false);
         sea.Object.SetActive(true);
@@ -131,7 +133,9 @@ public sealed class MixerTests : IDisposable
     private static AudioSource Play(SoundClip clip, bool loops = false, int priority = 128)
     {
         AudioSource source = SceneObject.Create("sound").Add<AudioSource>();
-        (source.Clip, source.Loops, source.Priority) = (clip, loops, priority);
+        source.Clip = clip;
+        source.Loops = loops;
+        source.Priority = priority;
         source.Play();
         return source;
     }

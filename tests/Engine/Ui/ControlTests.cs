@@ -71,7 +71,9 @@ public sealed class ControlTests : IDisposable
     {
         UISlider slider = SceneObject.CreateUi("slider").Add<UISlider>();
         slider.WholeNumbers = true;
-        (slider.Min, slider.Max, slider.Value) = (min, max, value);
+        slider.Min = min;
+        slider.Max = max;
+        slider.Value = value;
         Assert.Equal(expected, slider.Value);
         slider.Changed.Add(now => _heard.Add(now.ToString()));
         slider.Max = expected; // the value stays the same: no event

@@ -19,7 +19,8 @@ public sealed class StartTests : IDisposable
 
     private void Start(string package)
     {
-        (Device.PackageFolder, Device.DataFolder) = (package, _folder);
+        Device.PackageFolder = package;
+        Device.DataFolder = _folder;
         Program.LoadFirstScene();
         GameEventManager.RegisterEvent(EGameEvent.SYSTEM_INITIALIZED, _ => _ready++);
         Program.Main();

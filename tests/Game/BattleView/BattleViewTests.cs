@@ -145,7 +145,10 @@ public sealed class BattleViewTests
             var laid = new Dictionary<SceneObject, float>();
             foreach (SceneObject piece in ground.JoinedList.Where(map => map.IsLaid)
                 .SelectMany(map => map.Pieces.Concat(map.QuietPieces).Concat(map.LastPieces)).Where(piece => piece.ActiveInHierarchy))
+            {
                 laid[piece] = ground.Transform.ToLocal(piece.Transform.Position).Z;
+            }
+
             float[] starts = [.. laid.Values.Order()];
             Assert.True(starts[0] <= -ZTileMapBehaviour.Behind && starts[^1] + 48 >= 13.2f,
                 $"picture {i}: ground from {starts[0]} to {starts[^1] + 48}");

@@ -158,7 +158,8 @@ public sealed class BuffViewTests : IDisposable
     private ZBuff New(int instance)
     {
         ZBuff buff = ZBuff.FromDesign(ZentorDocument.Instance!.Buffs[Power], default);
-        (buff.Owner, buff.InstanceID) = (_aircraft, instance);
+        buff.Owner = _aircraft;
+        buff.InstanceID = instance;
         return buff;
     }
 

@@ -24,9 +24,15 @@ public sealed class FleetTests : IDisposable
         ZFleetData fleet = ZUtility.GetLatestMainFleetData()!;
         fleet.LeaderAircraft = aircraft[0].Entity!.SerialNumber;
         for (int place = 0; place < 4; place++)
-            (fleet.AircraftsList[place], fleet.PilotList[place]) = (0, 0);
-        (fleet.AircraftsList[1], fleet.PilotList[1]) = (aircraft[1].Entity!.SerialNumber, pilot.Entity!.SerialNumber);
-        (fleet.AircraftsList[3], fleet.PilotList[3]) = (aircraft[2].Entity!.SerialNumber, ZUtility.GetOwnedPilot()[1].Entity!.SerialNumber);
+        {
+            fleet.AircraftsList[place] = 0;
+            fleet.PilotList[place] = 0;
+        }
+
+        fleet.AircraftsList[1] = aircraft[1].Entity!.SerialNumber;
+        fleet.PilotList[1] = pilot.Entity!.SerialNumber;
+        fleet.AircraftsList[3] = aircraft[2].Entity!.SerialNumber;
+        fleet.PilotList[3] = ZUtility.GetOwnedPilot()[1].Entity!.SerialNumber;
         Assert.True(_game.Run(() => ZUtility.ServerNormalFleetChange(fleet, EFleetType.EFleetType_FleetMain, 0)));
         GameData.SetData(ZDefine.KEY_GAME_STAGE_ID, BattleScene.First);
 
@@ -55,7 +61,9 @@ public sealed class FleetTests : IDisposable
         }
 
         leader.Entity!.SlotPData = Convert.ToBase64String(slots.ToByteArray());
-        (ZClient.Account!.Property1, ZClient.Account.Property2, ZClient.Account.Property3) = (1, 2, 3);
+        ZClient.Account!.Property1 = 1;
+        ZClient.Account.Property2 = 2;
+        ZClient.Account.Property3 = 3;
         GameData.SetData(ZDefine.KEY_GAME_STAGE_ID, BattleScene.First);
 
         ZWorldConfig config = _game.Start(() => ZGameModule.GetWorldConfig(true, 0));

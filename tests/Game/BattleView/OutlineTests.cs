@@ -19,7 +19,9 @@ public sealed class OutlineTests
         nose.Transform.LocalScale = new Vector3(2);
         nose.Add<SphereCollider>().Radius = 0.5f;
         CapsuleCollider hull = visual.Add<CapsuleCollider>();
-        (hull.Radius, hull.Height, hull.Direction) = (1, 6, 2);
+        hull.Radius = 1;
+        hull.Height = 6;
+        hull.Direction = 2;
         CapsuleCollider skewed = visual.Add<CapsuleCollider>();
         skewed.Direction = 3;
 

@@ -18,7 +18,8 @@ internal sealed class ClientFixture : IDisposable
     {
         World = new World(bare: true);
         Log.Written += Keep;
-        (Device.PackageFolder, Device.DataFolder) = (ContentFolder.Find(), _folder);
+        Device.PackageFolder = ContentFolder.Find();
+        Device.DataFolder = _folder;
         SaveManager.Store = new Preferences();
         GameData.Clear();
         Program.LoadFirstScene();
@@ -103,7 +104,9 @@ internal sealed class ClientFixture : IDisposable
     {
         World.Dispose();
         Log.Written -= Keep;
-        (Hosts.LoginUrl, Hosts.RunHere) = ("", false); // the next test has the same configuration
+        // The next test has the same configuration.
+        Hosts.LoginUrl = "";
+        Hosts.RunHere = false;
         Login.Dispose();
         Lobby.Dispose();
         Task.Run(async () => await _servers.DisposeAsync()).Wait();

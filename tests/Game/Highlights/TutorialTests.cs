@@ -31,7 +31,9 @@ public sealed class TutorialTests
         game.SignIn();
         Account account = ZClient.Account!;
         IReadOnlyList<CoreID> systems = account.SystemUnlocks!;
-        (account.Tutorial_Steps, account.PropertyPoint, account.SystemUnlocks) = (9999, 1, []);
+        account.Tutorial_Steps = 9999;
+        account.PropertyPoint = 1;
+        account.SystemUnlocks = [];
         game.Run(ZUtility.InitHighlightInfo);
         Assert.Equal(0, game.Run(() => Highlight.Manager.Instance!.Check("Base.PlayerTraining")));
         account.SystemUnlocks = systems; // come with the answer
@@ -49,11 +51,14 @@ public sealed class TutorialTests
         long open = systems.First(system => ZUtility.SystemUnlockPlayed(system.ID, ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_ITEM)).ID;
         string prefs = account.Prefs;
         account.Tutorial_Steps = 9999;
-        (account.Prefs, account.SystemUnlocks) = ("{}", []);
+        account.Prefs = "{}";
+        account.SystemUnlocks = [];
         UISystemLocker locker =
             game.Start(() => new Template("t", $"<Use template=\"mission/WayLock\" _id=\"{open}\"/>").Instantiate().Get<UISystemLocker>()!);
         Assert.True(locker.Object.ActiveSelf);
-        (account.Prefs, account.SystemUnlocks) = (prefs, systems); // come with the answer
+        // These come with the answer.
+        account.Prefs = prefs;
+        account.SystemUnlocks = systems;
         game.Run(() => ZClient.Instance!.SetTutorialSteps(ETutorialStepsType.ETutorialStepsType_Steps, 10_000, 0));
         Assert.False(locker.Object.ActiveSelf);
     }

@@ -14,9 +14,12 @@ public sealed class CompanyServiceTests : IAttributionService, ISignInService, I
 
     public CompanyServiceTests()
     {
-        (QVAppsFlyer.Service, QVAppsFlyer.AppleAppID, QVAppsFlyer.DeveloperKey) = (this, "77", "key");
+        QVAppsFlyer.Service = this;
+        QVAppsFlyer.AppleAppID = "77";
+        QVAppsFlyer.DeveloperKey = "key";
         QVFacebook.Service = this;
-        (_hosts.DDNALiveMode, _hosts.VersionSuffix) = (true, "b");
+        _hosts.DDNALiveMode = true;
+        _hosts.VersionSuffix = "b";
     }
 
     [Fact]
@@ -96,8 +99,11 @@ public sealed class CompanyServiceTests : IAttributionService, ISignInService, I
 
     public void Dispose()
     {
-        (_hosts.DDNALiveMode, _hosts.VersionSuffix) = (false, "");
-        (QVAppsFlyer.Service, QVAppsFlyer.AppleAppID, QVAppsFlyer.DeveloperKey) = (_before, "", "");
+        _hosts.DDNALiveMode = false;
+        _hosts.VersionSuffix = "";
+        QVAppsFlyer.Service = _before;
+        QVAppsFlyer.AppleAppID = "";
+        QVAppsFlyer.DeveloperKey = "";
         QVFacebook.Service = null;
         _game.Dispose();
     }

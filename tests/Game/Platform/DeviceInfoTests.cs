@@ -36,7 +36,8 @@ public sealed class DeviceInfoTests : IDisposable
         Preferences kept = SaveManager.Store;
         SaveManager.Store = new Preferences();
         _ = DeviceInfo.UniqueID;
-        (SaveManager.Store, Device.DataFolder) = (kept, _folder);
+        SaveManager.Store = kept;
+        Device.DataFolder = _folder;
         return DeviceInfo.UniqueID;
     }
 }

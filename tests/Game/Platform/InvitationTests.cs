@@ -36,7 +36,10 @@ public sealed class InvitationTests : IDisposable
             made.Replace("iv_123", "iv_124"), made.Replace("https", "http"), made.Replace("invite", "other"),
             made.Split("_v_")[0], made + "0",
         })
+        {
             _links.OnDynamicLink(new Uri(wrong));
+        }
+
         Assert.Equal(1, taken);
 
         _links.Settings = new InvitationConfiguration();

@@ -87,7 +87,8 @@ public sealed class AircraftRulesTests : RulesFixture
     public void Parts_are_worth_what_their_level_and_components_make_them()
     {
         AirplaneEntity entity = Own(7);
-        (entity.EngineLv, entity.FireControlLv) = (2, 2);
+        entity.EngineLv = 2;
+        entity.FireControlLv = 2;
         ZAircraftData bare = ZUtility.GetAircraftData(7)!;
         Assert.Equal(200, bare.SpeedValue);
         Assert.Equal((0, -1),
@@ -218,8 +219,13 @@ public sealed class AircraftRulesTests : RulesFixture
     private AirplaneEntity Own(long number)
     {
         AirplaneEntity entity = Make<AirplaneEntity>(AirplaneEntity.Category, number);
-        (entity.Template, entity.EngineLv, entity.ArmorLv, entity.FireControlLv, entity.GunLv, entity.RocketLv, entity.MissileLv) =
-            (Design, 1, 1, 1, 1, 1, 1);
+        entity.Template = Design;
+        entity.EngineLv = 1;
+        entity.ArmorLv = 1;
+        entity.FireControlLv = 1;
+        entity.GunLv = 1;
+        entity.RocketLv = 1;
+        entity.MissileLv = 1;
         Player.AirplaneBackpack = [entity.ID];
         return entity;
     }

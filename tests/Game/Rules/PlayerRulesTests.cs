@@ -30,7 +30,8 @@ public sealed class PlayerRulesTests : RulesFixture
         Sheets.Items[501] = new Item();
         Player.Coin = coins;
         ItemEntity stack = Make<ItemEntity>(ItemEntity.Category, 3);
-        (stack.Template, stack.Count) = (501, books);
+        stack.Template = 501;
+        stack.Count = books;
         Player.ItemBackpack = [stack.ID];
         Assert.Equal(enough, ZUtility.IsUpgradeConsumedItemEnough(5));
         Assert.Equal([ZDefine.ITEM_COIN, 501], ZUtility.GetGiveCostDataOfUpgrade(5)!.Item.Keys);
@@ -75,7 +76,8 @@ public sealed class PlayerRulesTests : RulesFixture
         Sheets.SystemUnlock[5] = new Design.SystemUnlock { UnlockID = 1, ServerCheck = opensOnServers };
         Sheets.StringTable[800000090] = new LocalizedString { EnUs = "level {0}", ZhCn = "level {0}", ZhTw = "level {0}" };
         Sheets.StringTable[800000093] = new LocalizedString { EnUs = "tutorial", ZhCn = "tutorial", ZhTw = "tutorial" };
-        (Player.Level, Player.Tutorial_Steps) = (level, step);
+        Player.Level = level;
+        Player.Tutorial_Steps = step;
         Assert.Equal(hint, ZUtility.GetSystemUnlockHint(5));
     }
 
@@ -107,7 +109,10 @@ public sealed class PlayerRulesTests : RulesFixture
             SIDListStars = new SIDListTypeArray { List = { new SIDListType { ID = { 910 } }, new SIDListType { Star = 3, ID = { 913 } } } },
         };
         WingmanEntity entity = Make<WingmanEntity>(WingmanEntity.Category, 8);
-        (entity.Template, entity.Lv, entity.Star, entity.SLv1) = (1001, 1, 2, 2);
+        entity.Template = 1001;
+        entity.Lv = 1;
+        entity.Star = 2;
+        entity.SLv1 = 2;
         ZPilotData pilot = ZUtility.GetPilotData(8)!;
         ZUtility.GetPilotAtilityValue(pilot, out string damage, out string critical, out string factor, 0);
         Assert.Equal(("100%", "5.00%", "150%"), (damage, critical, factor));
@@ -138,8 +143,8 @@ public sealed class PlayerRulesTests : RulesFixture
                 NM = new NumberMethod { Value = 300 },
             },
         };
-        (Sheets.Airplanes[1], Sheets.Airplanes[2]) =
-            (new Airplane { Star = 5, Tier = Tier.Tier2 }, new Airplane { Star = 5, Tier = Tier.Tier1 });
+        Sheets.Airplanes[1] = new Airplane { Star = 5, Tier = Tier.Tier2 };
+        Sheets.Airplanes[2] = new Airplane { Star = 5, Tier = Tier.Tier1 };
         Sheets.GiveScopePro[1] = Scope("Airplanes", ("Star", "5"), ("Tier", "Tier2"));
         Sheets.GiveScopePro[2] = Scope("Airplanes", ("Star", "5"), ("Tier", "Tier1"));
         Sheets.GiveScopePro[3] = Scope("Items", ("Type", "Chest"), ("Rarity", "Epic"));

@@ -68,7 +68,10 @@ public sealed class PromisedRewardsTests : IDisposable
         long me = ZClient.Account!.ID.ID;
         foreach (long id in _design.Items.Where(row => row.Value.Type == ItemType.Helmet)
             .Select(row => row.Key).Concat(_design.AirplaneSkins.Keys).Concat(_design.Wingmen.Keys))
+        {
             _game.Servers.Patron.Give(me, id, 1);
+        }
+
         _game.Servers.Patron.Look(me, player =>
         {
             foreach (WingmanEntity pilot in player.All<WingmanEntity>(player.Account.WingmanBackpack))

@@ -32,7 +32,9 @@ public sealed class SkillFiguresTests : IDisposable
                             after = SkillFigures.Describe(skill.UpgradeID[i], star).Split('\n');
                         if (!after.Except(before).Any(line =>
                             !line.StartsWith("Power", StringComparison.Ordinal) && !line.StartsWith("Speed", StringComparison.Ordinal)))
+                        {
                             silent.Add($"{name}, row {skill.UpgradeID[i]}, {star} stars: {string.Join(", ", after)}");
+                        }
                     }
 
         Assert.Empty(silent);

@@ -45,6 +45,8 @@ public sealed class TimeSpanTests : RulesFixture
     {
         foreach ((long id, string unit) in
             new[] { (800000120, "d"), (800000121, "h"), (800000122, "m"), (800000123, "s"), (810003762, "min") })
+        {
             Sheets.StringTable[id] = new LocalizedString { EnUs = "{0}" + unit, ZhCn = "{0}" + unit, ZhTw = "{0}" + unit };
+        }
     }
 }

@@ -125,7 +125,8 @@ public sealed class GuideTests : IDisposable
         Start("<Lead finder='UIPlayerRenameWindow/Confirm' until='UIGoneWindow' free='true'/>");
         foreach (bool usable in (bool[])[false, true, false, true])
         {
-            (button.LooksDisabled, button.Interactable) = (!usable, true);
+            button.LooksDisabled = !usable;
+            button.Interactable = true;
             _game.Wait(4);
             Assert.Equal(usable, Scenes.FindComponent<UIPointer>() != null);
         }

@@ -75,7 +75,8 @@ public sealed class ArtTests : IDisposable
         GraphicMaterialModifier[] modifiers = [.. node.Components.OfType<GraphicMaterialModifier>()];
         _game.Step(2);
         Assert.Equal((Colour.Parse("#FF0000"), Vector2.One), (image.Tint, image.Tiling));
-        (modifiers[0].m_float, modifiers[1].m_tiling) = (0.5f, new Vector2(2, 1));
+        modifiers[0].m_float = 0.5f;
+        modifiers[1].m_tiling = new Vector2(2, 1);
         _game.Wait(1);
         Assert.Equal((0.5f, 2f), (image.Tint.A, image.Tiling.X));
         Assert.InRange(image.TilingOffset.X, 0.4f, 0.6f);

@@ -22,7 +22,8 @@ public sealed class TimelineControllerTests : IDisposable
               <Image name="Box"/>
             </Panel>
             """).Instantiate();
-        (_controller, _director) = (box.Get<TimelineController>()!, box.Get<TimelineDirector>()!);
+        _controller = box.Get<TimelineController>()!;
+        _director = box.Get<TimelineDirector>()!;
         _controller.AddOnFinished(() => _finished++);
         _game.Run(_controller.Init);
     }

@@ -112,9 +112,11 @@ public sealed class WidgetTests : IDisposable
         GameConfiguration tips = Configuration.ResolveConfiguration<GameConfiguration>()!;
         var before = (tips.loadingTipsStringLevel1, tips.loadingTipsStringLevel2, tips.loadingTipsStringLevel3,
             tips.loadingTipsStringStart2, tips.loadingTipsStringCount2);
-        (tips.loadingTipsStringLevel1, tips.loadingTipsStringLevel2, tips.loadingTipsStringLevel3,
-            tips.loadingTipsStringStart2, tips.loadingTipsStringCount2) =
-            (-1, 0, -1, ZDefine.LOCALIZATION_CANCEL, 1);
+        tips.loadingTipsStringLevel1 = -1;
+        tips.loadingTipsStringLevel2 = 0;
+        tips.loadingTipsStringLevel3 = -1;
+        tips.loadingTipsStringStart2 = ZDefine.LOCALIZATION_CANCEL;
+        tips.loadingTipsStringCount2 = 1;
         var tip = Make<UIRandomLoadingTips>("widget/LoadingTips");
         Assert.Contains(tip.Object.AllBelow<UIText>(), text => text.Text == "Cancel");
         (tips.loadingTipsStringLevel1, tips.loadingTipsStringLevel2, tips.loadingTipsStringLevel3,
@@ -181,7 +183,8 @@ public sealed class WidgetTests : IDisposable
     public void A_price_is_paid_only_by_who_has_it()
     {
         _game.SignIn(); // needed because a player with too little money is led to the shop
-        (ZClient.Account!.Coin, ZClient.Account.Stone) = (100, 40);
+        ZClient.Account!.Coin = 100;
+        ZClient.Account.Stone = 40;
         int paid = 0;
         var window = _game.Open<UIMaterialConsumedConfirmWindow>("UIMaterialConsumedConfirmWindow", opened =>
         {

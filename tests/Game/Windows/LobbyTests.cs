@@ -40,7 +40,9 @@ public sealed class LobbyTests
         {
             ZentorDocument.Instance = ZentorDocument.Instance!.Clone(); // a copy, since the next test reads the same document
             Design.GameConfig config = ZentorDocument.Instance.GameConfigs;
-            (config.LoginRewardNewbieCount, config.LoginRewardRepeatCount) = (0, 0); // no calendar comes up over the tabs
+            // No calendar comes up over the tabs.
+            config.LoginRewardNewbieCount = 0;
+            config.LoginRewardRepeatCount = 0;
             GameData.SetData(ZDefine.KEY_ACTIVITY_AD_SHOWED, true); // nor do flyers
         });
         game.Tap("Base");

@@ -209,8 +209,9 @@ public sealed class StartFailureTests
             }
 
             byte[] hash = SHA256.HashData(bytes);
-            (details.Hash, details.CheckCode, details.SizeBytes) =
-                (Convert.ToHexStringLower(hash)[..32], Convert.ToBase64String(hash), (uint)bytes.Length);
+            details.Hash = Convert.ToHexStringLower(hash)[..32];
+            details.CheckCode = Convert.ToBase64String(hash);
+            details.SizeBytes = (uint)bytes.Length;
             File.WriteAllBytes(Path.Combine(AssetBundleLoader.CachePath, details.Hash), bytes);
         }
 

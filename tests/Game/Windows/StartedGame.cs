@@ -23,7 +23,8 @@ internal sealed class StartedGame : IDisposable
     public StartedGame(
         BundleManifest? offered = null, string? assets = null, Action? before = null, Action<Design.AllDataSheet>? rules = null)
     {
-        (Device.PackageFolder, Device.DataFolder) = (ContentFolder.Find(), Folder);
+        Device.PackageFolder = ContentFolder.Find();
+        Device.DataFolder = Folder;
         LocalizationManager.SetLanguage("en_us");
         before?.Invoke();
         Design.AllDataSheet design = Design.AllDataSheet.Parser.ParseFrom(
@@ -31,7 +32,8 @@ internal sealed class StartedGame : IDisposable
         rules?.Invoke(design);
         _servers = LocalServers.Start(Path.Combine(Folder, "servers"), design);
         Content = new ContentServer(offered ?? BundleManifestUtility.PackageManifest!, assets ?? AssetBundleLoader.PackageCachePath);
-        (Hosts.LoginUrl, Hosts.BundleUrl) = (_servers.LoginAddress, Content.Address);
+        Hosts.LoginUrl = _servers.LoginAddress;
+        Hosts.BundleUrl = Content.Address;
         ModuleCoordinator.ServersReady = null;
         _world.Within(() =>
         {
@@ -108,7 +110,8 @@ internal sealed class StartedGame : IDisposable
         _world.Dispose();
         Content.Dispose();
         Task.Run(async () => await _servers.DisposeAsync()).GetAwaiter().GetResult();
-        (Hosts.LoginUrl, Hosts.BundleUrl) = ("", "");
+        Hosts.LoginUrl = "";
+        Hosts.BundleUrl = "";
         AssetBundleLoader.UnloadAll(true);
         Directory.Delete(Folder, recursive: true);
     }

@@ -99,7 +99,8 @@ public sealed class ArenaWindowTests : IDisposable
     [Fact]
     public void Each_rank_that_was_reached_has_a_full_chest_until_it_is_opened()
     {
-        (ZClient.Account!.PVPRank, ZClient.Account.PVPReceiveRank) = (3, 0b001);
+        ZClient.Account!.PVPRank = 3;
+        ZClient.Account.PVPReceiveRank = 0b001;
         UIPVPWindow window = Open(RESULT.SUCCEED);
         _game.Run(() => window.MoveToPage(UIPVPWindow.UIPageType.WorldRanking));
         IEnumerable<int> looks = window.Object.AllBelow<UIPVPRankRewardItem>().Take(4)

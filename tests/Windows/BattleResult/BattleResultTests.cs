@@ -38,7 +38,9 @@ public sealed class BattleResultTests : IDisposable
         int levels = 0;
         GameEventManager.RegisterEvent(EGameEvent.PLAYER_LEVEL_UP, _ => levels++, this);
         const int Helmet = 50500002;
-        (ZClient.Account!.Level, ZClient.Account.Exp, ZClient.Account.ImageIndex) = (3, 20, Helmet);
+        ZClient.Account!.Level = 3;
+        ZClient.Account.Exp = 20;
+        ZClient.Account.ImageIndex = Helmet;
         ZClient.Account.ActionPoint += 22 + 23 + 1; // the gifts of two levels, and one that grew back during the flight
         SceneObject stamp = _game.Open<UIBattleResultWindow>().Object
             .AllBelow<UILevelUpCongratulationWindow>(includeInactive: true).Single().Object;

@@ -47,9 +47,11 @@ public sealed class PilotCardTests : IDisposable
             .Select(level => (long)ZentorDocument.Instance!.Upgrades[21040100 + level].UpgradeValue.WingmanExp)];
         ZPilotData pilot = Pilot(1001, 6, 1);
         var before = new ZBattlePreResultData();
-        (pilot.Entity!.Lv, pilot.Entity.Exp) = (3, 10);
+        pilot.Entity!.Lv = 3;
+        pilot.Entity.Exp = 10;
         before.Add(pilot.Entity);
-        (pilot.Entity.Lv, pilot.Entity.Exp) = (6, 7);
+        pilot.Entity.Lv = 6;
+        pilot.Entity.Exp = 7;
         GameData.SetData(ZDefine.KEY_GAME_LAST_WINGMAN_LIST, before);
 
         UIPilotExpItem item = _game.Start(() => Assets.Find<Template>("cards/PilotExpItem")!.Instantiate().Get<UIPilotExpItem>()!);
@@ -95,7 +97,9 @@ public sealed class PilotCardTests : IDisposable
         CoreObjectManager.Instance.removeCoreObject(id); // an earlier test may have left one
         _made.Add(id);
         var entity = (WingmanEntity)CoreObjectManager.Instance.createCoreObject(id);
-        (entity.Template, entity.Lv, entity.Star) = (design, level, stars);
+        entity.Template = design;
+        entity.Lv = level;
+        entity.Star = stars;
         return new ZPilotData(entity, ZentorDocument.Instance!.Wingmen[design], design);
     }
 }

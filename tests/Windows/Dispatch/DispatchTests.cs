@@ -98,7 +98,8 @@ public sealed class DispatchTests : IDisposable
     [Fact]
     public void A_crew_that_comes_home_is_on_its_tab_whichever_letter_is_open()
     {
-        (_errands[3].State, _errands[3].FinishTimeStamp) = (eDispatchStatus.eDispatchStatus_Countdown, ZClient.Instance!.ServerTime + 1);
+        _errands[3].State = eDispatchStatus.eDispatchStatus_Countdown;
+        _errands[3].FinishTimeStamp = ZClient.Instance!.ServerTime + 1;
         Await(() => _window.Object.AllBelow<UIDeploymentTabsStatus>()[3].Status
             == UIDeploymentTabsStatus.DeploymentTabsStatus.CAN_REPORT_UNSELECTED);
     }

@@ -52,7 +52,8 @@ public sealed class MissionTests
         game.SignIn();
         SceneObject.Create("MASTER").Add<GuideManager>();
         game.EnterLobby();
-        (ZClient.Account!.Prefs, ZClient.Account.SystemUnlocks) = ("{}", [new CoreID(SystemUnlock.Category, Events)]);
+        ZClient.Account!.Prefs = "{}";
+        ZClient.Account.SystemUnlocks = [new CoreID(SystemUnlock.Category, Events)];
         game.Tap("MainPanel/PageBar/Row/Mission");
         game.Start(() => GuideManager.Instance!.Run("unlock-events")).Forget("guide");
         game.Run(() => Wait.Until(() => Scenes.FindComponent<UIPointer>() != null));

@@ -145,7 +145,9 @@ public sealed class StoreTests
         // The next ones cost what they always do.
         Assert.Contains(game.Find("btnMulti").AllBelow<UIText>(), text => text.Text.EndsWith("4,500", StringComparison.Ordinal));
         Assert.Empty(game.Errors);
-        (row.NFreeCycle, row.NGeneralSetting) = (null, before.NGeneralSetting); // the next test reads the same document
+        // The next test reads the same document.
+        row.NFreeCycle = null;
+        row.NGeneralSetting = before.NGeneralSetting;
     }
 
     [Fact]

@@ -150,8 +150,9 @@ public sealed class BarTests : IDisposable
         _game.Servers.Patron.Look(me, player =>
         {
             WingmanEntity pilot = player.All<WingmanEntity>(player.Account.WingmanBackpack).Single(pilot => pilot.Template == guest);
-            (pilot.Star, pilot.SExp, player.Account.BarFreeShot) =
-                (last - 1, (int)ZentorDocument.Instance.Wingmen[guest].StarInfo[last - 1].STU - 25, 0);
+            pilot.Star = last - 1;
+            pilot.SExp = (int)ZentorDocument.Instance.Wingmen[guest].StarInfo[last - 1].STU - 25;
+            player.Account.BarFreeShot = 0;
             return pilot;
         });
         _game.Run(ZClient.Instance!.GetPlayerInfo);

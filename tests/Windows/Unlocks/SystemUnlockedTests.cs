@@ -41,7 +41,8 @@ public sealed class SystemUnlockedTests
         game.SignIn();
         game.EnterLobby();
         // The player has seen neither.
-        (ZClient.Account!.Prefs, ZClient.Account.SystemUnlocks) = ("{}", [new CoreID(SystemUnlock.Category, Bar)]);
+        ZClient.Account!.Prefs = "{}";
+        ZClient.Account.SystemUnlocks = [new CoreID(SystemUnlock.Category, Bar)];
         using ZMonitor.Lockable news = ZMonitor.TryEnter(ZDefine.LOCKER_KEY_LOBBY_INIT);
         UISystemLocker locker =
             game.Start(() => new Template("t", $"<Use template=\"mission/WayLock\" _id=\"{Bar}\"/>").Instantiate().Get<UISystemLocker>()!);
@@ -58,7 +59,8 @@ public sealed class SystemUnlockedTests
         using var game = new HeadlessGame();
         game.SignIn();
         game.EnterLobby();
-        (ZClient.Account!.Prefs, ZClient.Account.SystemUnlocks) = ("{}", [new CoreID(SystemUnlock.Category, Bar)]);
+        ZClient.Account!.Prefs = "{}";
+        ZClient.Account.SystemUnlocks = [new CoreID(SystemUnlock.Category, Bar)];
         game.Do(() => ZLobbyModule.Instance!.ActivateLoadingMask(true));
         Task told = game.Start(ZLobbyModule.CheckSystemUnlocked);
         game.Wait(2);

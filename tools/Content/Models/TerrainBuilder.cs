@@ -248,11 +248,9 @@ public sealed class TerrainBuilder
             }
 
         foreach (Row row in _tile.Place)
-        {
             // Boats float.
             AddProp(row.Word!,
                 row[0], MathF.Max(Height(row[0], row[1]), _tile.Water?.Level ?? float.MinValue), row[1], row.Or(2, 0), row.Or(3, 1));
-        }
     }
 
     /// <summary>The lowest ground below a scattered prop, so that no side of it hangs in the air; null where it can't stand.</summary>

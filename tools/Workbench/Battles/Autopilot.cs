@@ -71,7 +71,8 @@ internal sealed class Autopilot(int looksToNotice = 2) : IBattlePilot
     {
         _seesBoss = false;
         Fixed64 hp = aircraft.Attributes!.HP.Value;
-        (_inTrouble, _hp) = (hp < _hp, hp);
+        _inTrouble = hp < _hp;
+        _hp = hp;
         _threats.Clear();
         _targets.Clear();
         _drops.Clear();
@@ -81,7 +82,10 @@ internal sealed class Autopilot(int looksToNotice = 2) : IBattlePilot
         {
             if (entity.Transform == null || entity.Collider == null
                 || entity.Group?.GroupID != ZWorld.EnemyGroupID || entity.IsDeadOrWillDispose)
+            {
                 continue;
+            }
+
             Vector2 place = entity.Transform.worldPosition;
             bool unit = entity.Tags.Any(ZTags.UNIT);
             // Only drops can't be hurt, and letters on the water don't hurt.
@@ -126,7 +130,9 @@ internal sealed class Autopilot(int looksToNotice = 2) : IBattlePilot
                 float cost = risk + Wish(place, goal, min, max) + 0.02f * Vector2.Distance(place, goal);
                 if (cost >= least)
                     continue;
-                (least, danger, best) = (cost, risk, goal);
+                least = cost;
+                danger = risk;
+                best = goal;
             }
         }
 

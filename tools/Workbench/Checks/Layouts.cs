@@ -62,7 +62,9 @@ public sealed class Layouts : ICheck
                 faults.Add($"window/{name}: {node.Parent?.Name}/{node.Name} waits for a picture and has no size");
             if (node.Get<UIRow>() != null && node.Children.Where(child => child.ActiveSelf).Sum(child => child.Rect.Width) is var all
                 && all > node.Rect.Width + Tolerance)
+            {
                 faults.Add($"window/{name}: {language}: the row {node.Parent?.Name}/{node.Name} is {node.Rect.Width:0} wide, what stands in it {all:0}");
+            }
         }
 
         // What the template hides at first, as tips and answers.

@@ -37,8 +37,10 @@ public sealed class Rewards : ICheck
                 else
                     foreach (ObjExtend raised in (scope.GiveScopeExtendID?.ID ?? [])
                         .SelectMany(list => document.GiveScopeExtend.GetValueOrDefault(list)?.OE?.List ?? []))
+                    {
                         if (!scope.CS.RowsOf(document, scope.Table).Contains(raised.ID) || raised.Prob < entry.Number)
                             yield return $"Gacha {id}: the odds of {raised.ID} can't be raised to {raised.Prob} within GiveScopePro {entry.ID}, which has {entry.Number}";
+                    }
             }
         }
 

@@ -39,7 +39,8 @@ public sealed partial class Templates(string sources) : ICheck
     /// Whether an error only means that a shared template needs something from
     /// its window. It is then checked in the windows that use it.
     /// </summary>
-    private static bool IsForOwner(string fault) => fault.Contains(": nothing above has", StringComparison.Ordinal)
+    private static bool IsForOwner(string fault) =>
+        fault.Contains(": nothing above has", StringComparison.Ordinal)
         || fault.Contains(": nothing here or above has", StringComparison.Ordinal);
 
     /// <summary>A long line has one element, or nobody finds the others.</summary>

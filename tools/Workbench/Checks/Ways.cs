@@ -37,8 +37,9 @@ public sealed partial class Ways : ICheck
             .. _workshop < _document.TechnologyCenters.Count
                 ? [$"TechnologyCenters {ZDefine.TABLE_TECH_EXP_START_INDEX + _workshop}: all upgrades that are open by then don't teach enough for the next level"]
                 : Array.Empty<string>(),
-            .. _document.ShopSetting.Where(shop => shop.Value.ActivityType
-                && !_document.Activity.Values.Any(one => one.ActivityType?.ShopEnable?.ID.Contains(shop.Key) == true))
+            .. _document.ShopSetting
+                .Where(shop => shop.Value.ActivityType
+                    && !_document.Activity.Values.Any(one => one.ActivityType?.ShopEnable?.ID.Contains(shop.Key) == true))
                 .Select(shop => $"ShopSetting {shop.Key}: no event opens it"),
             .. _document.Gacha.Keys.Where(parcel => !_document.ShopSetting.Values.Any(shop => shop.PageType?.Gacha == parcel))
                 .Select(parcel => $"Gacha {parcel}: no shop sells it"),

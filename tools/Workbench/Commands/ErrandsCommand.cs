@@ -39,7 +39,10 @@ public sealed class ErrandsCommand : BenchCommand
             {
                 foreach (string step in (string[])
                     ["tap btnAutoComplete", "tap UIMessageWindow/btnConfirm", "gone UIMessageWindow", "pause 1"])
+                {
                     script.Do(step);
+                }
+
                 ZDeploymentGridItemData errand = errands[i];
                 AirplaneEntity[] aircraft = [.. errand.AirplaneArray.Take(errand.Number).Select(one => one!.Entity!)];
                 WingmanEntity[] pilots = [.. errand.PilotArray.Take(errand.Number).Select(one => one!.Entity!)];

@@ -116,7 +116,10 @@ public sealed class FlyCommand : BenchCommand
                 Input.Post(taps.Dequeue().What);
             if (hadBoss != (hadBoss = flight.World.Entities.Exists(entity => entity.Tags.Any(ZTags.BOSS)))
                 && hadBoss && double.IsInfinity(every))
+            {
                 next = time + Entrance;
+            }
+
             flight.Window.Draws = time >= next;
             flight.Step(Step);
             track?.Listen(Step);

@@ -74,7 +74,9 @@ public sealed class QTECinemaSimulator : BenchCommand
             links.Add(new QTELink(player, QTELinkType.Player));
         if (scene.World!.Entities.Where(entity => entity.Tags.Any(ZTags.UNIT)).Select(entity => entity.Behaviour as ZEntityBehaviour)
             .Where(visual => visual is { IsAlive: true, VisualNode: not null }).MaxBy(visual => visual!.Reach.LengthSquared()) is { } enemy)
+        {
             links.Add(new QTELink(enemy.VisualNode!, QTELinkType.Opponent));
+        }
 
         scene.Freeze(false);
         scene.BattleUIBehaviour!.ShowUI(false);

@@ -29,8 +29,10 @@ public sealed class ServeCommand : BenchCommand
         string listen = given.GetValue(_listen)!;
         if (!IPAddress.TryParse(listen, out IPAddress? address)
             || address.AddressFamily != AddressFamily.InterNetwork || address.Equals(IPAddress.Any))
+        {
             throw new CommandException(
                 $"{listen} is no address that clients can be told: --listen takes an IPv4 address of this machine's own");
+        }
 
         try
         {

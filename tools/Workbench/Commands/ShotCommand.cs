@@ -56,7 +56,10 @@ public sealed class ShotCommand : BenchCommand
                 {
                     foreach (string step in way.Prepend("lobby" + (player == null ? "" : " " + player))
                         .Concat(then?.Split(';', StringSplitOptions.TrimEntries) ?? []))
+                    {
                         script.Do(step);
+                    }
+
                     script.Do($"pause {seconds.ToString(CultureInfo.InvariantCulture)}");
                     script.Do("shot " + Path.GetFileName(file));
                 });

@@ -108,7 +108,10 @@ public sealed class StagesCommand : BenchCommand
                 bossFrames++;
             quiet = world.Entities.Exists(IsInSight) ? 0 : quiet + 1;
             if (quiet > quietest)
-                (quietest, since) = (quiet, (double)world.GameTime - quiet / (double)FixedTime.FramesPerSecond);
+            {
+                quietest = quiet;
+                since = (double)world.GameTime - quiet / (double)FixedTime.FramesPerSecond;
+            }
         }
 
         ZCalcuateScore score = world.CalcuateScore!;

@@ -60,7 +60,10 @@ internal sealed class BattleDriver
         double second = 0;
         if (until is not ("" or "boss" or "password")
             && !double.TryParse(until, System.Globalization.CultureInfo.InvariantCulture, out second))
+        {
             throw new CommandException("fly, fly SECOND, fly boss or fly password");
+        }
+
         while (Battle is { World: { } world, Flight: var flight })
         {
             if (flight.Outcome != BattleOutcome.Playing)
@@ -74,7 +77,10 @@ internal sealed class BattleDriver
             if (until == "boss" ? HasBoss(world)
                 : until == "password" ? QTEAction.Current != null
                 : until.Length > 0 && _frame >= second * PicturesPerSecond)
+            {
                 return;
+            }
+
             if (_frame > LongestBattle)
                 throw new CommandException("the battle doesn't end");
             Steer(post);

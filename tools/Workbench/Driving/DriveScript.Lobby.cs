@@ -30,7 +30,10 @@ public sealed partial class DriveScript
             Servers.Patron.Practise(PlayerNumber);
         foreach (string part in (string[])
             ["tap Background/Anywhere", "wait HangarPage", "greeting", "top UIHangarMainMenuWindow", "gone Fade", "gone BlockMask"])
+        {
             Do(part);
+        }
+
         foreach (string guide in (string[])["unlock-workshop", "unlock-pass", "unlock-dispatch", "unlock-arena", "unlock-events"])
             SaveManager.SetBool(ZDefine.KEY_PAGE_GUIDE_SHOWN + guide, true); // a page's first explanation would block the script's taps
     }

@@ -105,7 +105,10 @@ public sealed partial class DriveScript
 
     public DriveScript(DesktopWindow window, Action<double> step, ErrorLog errors, string shots)
     {
-        (_window, _step, _errors, _shots) = (window, step, errors, shots);
+        _window = window;
+        _step = step;
+        _errors = errors;
+        _shots = shots;
         window.Listens = false;
     }
 
@@ -301,8 +304,9 @@ public sealed partial class DriveScript
     private SceneObject FindReady(string what)
     {
         SceneObject? found = null;
-        Until(() => !ZMonitor.Exist(ZDefine.LOCKER_KEY_UI_INTERACTABLE)
-            && (found = Sight.Find(what)) != null && Sight.TakesTouches(found) && !Glides(),
+        Until(
+            () => !ZMonitor.Exist(ZDefine.LOCKER_KEY_UI_INTERACTABLE)
+                && (found = Sight.Find(what)) != null && Sight.TakesTouches(found) && !Glides(),
             () => found == null ? "it doesn't come" : "something lies over it");
         return found!;
 

@@ -34,7 +34,11 @@ internal sealed class Patience
             int before = _seen.Count;
             _seen.UnionWith(Sight.Everything().Select(node => node.Name));
             if (_seen.Count > before)
-                (_last, _lastPicture) = (now, _pictures);
+            {
+                _last = now;
+                _lastPicture = _pictures;
+            }
+
             return IsLonger(Short, now - _last, _pictures - _lastPicture) || IsLonger(Long, now - _began, _pictures);
         }
     }

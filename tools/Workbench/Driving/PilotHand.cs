@@ -31,7 +31,10 @@ internal sealed class PilotHand(bool knowsPasswords = true) : IHand
 
         if (battle is not { MainEntity: { Transform: { } aircraft } entity, World: { } world, MoveBehaviour: { Controller: { } control } }
             || battle.State == ZWorldBehaviourState.Preparing)
+        {
             yield break;
+        }
+
         if (!isDown)
         {
             yield return Touch(InputKind.PointerDown, frame, OnScreen(battle, aircraft.worldPosition));

@@ -70,8 +70,12 @@ internal sealed class FlownFlights(AllDataSheet document)
         foreach ((AircraftInfo place, AirplaneEntity aircraft) in places.Zip(fleet))
         {
             place.AircraftID = aircraft.Template;
-            (place.EngineLV, place.ArmorLV, place.FireControlLV) = (aircraft.EngineLv, aircraft.ArmorLv, aircraft.FireControlLv);
-            (place.MachineGunLV, place.RocketLV, place.MissleLV) = (aircraft.GunLv, aircraft.RocketLv, aircraft.MissileLv);
+            place.EngineLV = aircraft.EngineLv;
+            place.ArmorLV = aircraft.ArmorLv;
+            place.FireControlLV = aircraft.FireControlLv;
+            place.MachineGunLV = aircraft.GunLv;
+            place.RocketLV = aircraft.RocketLv;
+            place.MissleLV = aircraft.MissileLv;
         }
 
         foreach (AircraftInfo empty in places.Skip(fleet.Count))

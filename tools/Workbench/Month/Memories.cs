@@ -51,7 +51,9 @@ internal sealed class Memories(ServerLine line, AllDataSheet design, long now)
             .Select(stage => stage.Key).Where(stage => stage / 100 % 100 == 1)];
         if (line.Ask<NetStageStatus, NetStageStatusAck>(new(line.Header, last, 0)).StageStatusList is [_, ..] flown
             && flown.All(stage => stage.Pass))
+        {
             preferences.Set("Campaign.End.Told", 1);
+        }
     }
 
     private void SeeOpenSystems()
@@ -75,7 +77,10 @@ internal sealed class Memories(ServerLine line, AllDataSheet design, long now)
         HashSet<string> ahead = [.. design.SystemUnlock.Values.Except(Open()).Select(system => system.UnlockGuide)];
         foreach (string lesson in Directory.EnumerateFiles(guides, "unlock-*.xml")
             .Select(file => Path.GetFileNameWithoutExtension(file)).Where(lesson => !ahead.Contains(lesson)))
+        {
             preferences.Set(ZDefine.KEY_PAGE_GUIDE_SHOWN + lesson, 1);
+        }
+
         preferences.Set("GuideSystem:Thief", "told");
     }
 
@@ -86,7 +91,10 @@ internal sealed class Memories(ServerLine line, AllDataSheet design, long now)
         if (design.Activity.Values.Where(row => row.ActivityType?.ShopEnable?.ID.Contains(shop) == true)
                 .Select(row => design.TermOf(row, now)).FirstOrDefault(term => term != null) is not { } term
             || line.Store.getCoreObject<Season>(Season.Category, Account.SeasonID) is not { } season)
+        {
             return;
+        }
+
         Directory.CreateDirectory(records);
         Save("ActivitiesCache", [term.Began]);
         Save("DailyMissionCache", Numbers(season.DayRefresh, season.DG, season.DE));
@@ -113,7 +121,10 @@ internal sealed class Memories(ServerLine line, AllDataSheet design, long now)
         {
             if (row.ActivityType?.LeaderboardEnable?.ID is not [var setting, ..]
                 || !design.LeaderboardSetting.TryGetValue(setting, out LeaderboardSetting? board))
+            {
                 continue;
+            }
+
             string week = $"{id * MostDays + design.MondayOf(design.DayOf(now))}";
             if (board.Type == LeaderboardType.TotalReputation)
             {

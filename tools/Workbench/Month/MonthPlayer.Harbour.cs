@@ -40,7 +40,9 @@ internal sealed partial class MonthPlayer
         long pass = design.SeasonSetting.GetValueOrDefault(season.Template)?.ElitePassID ?? 0;
         if (line.Ask<NetGetAccPassInfo, NetGetAccPassInfoAck>(new(Header, [pass])).PassList is [{ } track]
             && track.TopIndex > track.FreeRStep)
+        {
             line.Try<NetObtainPassRewards, NetObtainPassRewardsAck>(new(Header, pass, 0, track.TopIndex));
+        }
 
         bool IsDone(MissionEntity mission) =>
             mission.EventType != 0 && design.SeasonMission.GetValueOrDefault(mission.Template) is { } row
@@ -53,8 +55,11 @@ internal sealed partial class MonthPlayer
         foreach (SShop shop in line.Ask<NetGetShops, NetGetShopsAck>(new(Header, true, 0)).Shops ?? [])
             foreach (SShopItem offer in (shop.items ?? [])
                 .Where(offer => offer.num > 0 && IsFree(design.ShopItem.GetValueOrDefault(offer.id)?.GiveID ?? 0)))
+            {
                 if (line.Try<NetBuyShopItem, NetBuyShopItemAck>(new(Header, shop.id, offer.id, 1)))
                     Bought.Add("a gift of the shop");
+            }
+
         foreach (long parcel in design.Gacha.Keys)
             while (line.Try<NetGachapon, NetGachaponAck>(new(Header, parcel, EGachaType.EGachaType_Free)))
                 Bought.Add("a free parcel");
@@ -77,11 +82,13 @@ internal sealed partial class MonthPlayer
             while (Account.BarFreeShot > 0
                 && line.Try<NetBarGiveSTU, NetBarGiveSTUAck>(
                     new(Header, Known(guest)?.ID ?? new CoreID("Wingman", guest), new CoreID("Item", ZDefine.ITEM_BAR_FREE_SHOT))))
+            {
                 if (stranger && Known(guest)?.Star > 0)
                 {
                     Bought.Add("a pilot");
                     stranger = false;
                 }
+            }
         }
 
         WingmanEntity? Known(long pilot) =>

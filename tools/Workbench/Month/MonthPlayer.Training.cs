@@ -23,11 +23,18 @@ internal sealed partial class MonthPlayer
 
         foreach (ItemEntity manual in line.All<ItemEntity>(Account.ItemBackpack)
             .Where(item => design.Items.GetValueOrDefault(item.Template)?.Type == ItemType.TrainingManual).ToArray())
+        {
             foreach (WingmanEntity pilot in line.All<WingmanEntity>(Account.WingmanBackpack)
                 .Where(pilot => pilot.Star > 0).OrderBy(pilot => pilot.Lv).ToArray())
+            {
                 if (line.Try<NetWingmanGiveExp, NetWingmanGiveExpAck>(
                     new(Header, pilot.SerialNumber, [new RewardItem(manual.ID, manual.Count)])))
+                {
                     break;
+                }
+            }
+        }
+
         if (ImproveWorkshop())
             Bought.Add("a step in the workshop");
     }

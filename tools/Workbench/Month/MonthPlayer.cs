@@ -86,7 +86,10 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
         line.Ask<NetGetPlayerUpdate, NetGetPlayerUpdateAck>(new(Header, Account.SerialNumber));
         foreach (sACC_LB_REWARD_INFO board in
             line.Ask<NetLeaderboardGetRewardList, NetLeaderboardGetRewardListAck>(new(Header)).reward_info_list ?? [])
+        {
             line.Try<NetLeaderboardGetReward, NetLeaderboardGetRewardAck>(new(Header, board.type, board.LB_ID));
+        }
+
         line.Try<NetPVPDailyReward, NetPVPDailyRewardAck>(new(Header));
         line.Try<NetPVPExpiredReward, NetPVPExpiredRewardAck>(new(Header));
         if (!line.Try<NetGetLoginReward, NetGetLoginRewardAck>(new(Header, true)))
@@ -126,7 +129,10 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
             if (!line.Try<NetAcceptDispatchMission, NetAcceptDispatchMissionAck>(new(Header, offer.Mission_CID, aircraft, crew)))
                 continue;
             for (int i = 0; i < places; i++)
-                (_, _) = (idle.Dequeue(), pilots.Dequeue());
+            {
+                idle.Dequeue();
+                pilots.Dequeue();
+            }
         }
     }
 
@@ -138,13 +144,17 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
             long built = design.Airplanes.First(aircraft => aircraft.Value.DesignDiagramID.Contains(blueprint.Template)).Key;
             if (!Aircraft.Any(aircraft => aircraft.Template == built)
                 && line.Try<NetSynthesis, NetSynthesisAck>(new(Header, blueprint.SerialNumber)))
+            {
                 Bought.Add(NameOf(built));
+            }
         }
 
         foreach ((long id, long price, bool forStones) in ForSale().ToArray())
             if ((forStones ? Account.Stone : Account.Coin) >= price
                 && line.Try<NetAirplaneBuy, NetAirplaneBuyAck>(new(Header, id, forStones ? 2 : 1)))
+            {
                 Bought.Add(NameOf(id));
+            }
 
         if (Parts >= GoodParts && !_wantsParts && ForSale().Any(offer => !offer.ForStones))
             return; // saves up for the next aircraft
@@ -209,11 +219,15 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
         if (line.Try<NetStageResult, NetStageResultAck>(
             new(Header with { JsonData = flown.Header }, best, EFleetType.EFleetType_FleetMain, 0,
                 flown.Reputation, flown.Grade1, flown.Grade2, flown.Grade3, flown.Kills, flown.Mileage)))
+        {
             if (_campaign.Contains(best))
                 _won.Add(best);
+        }
+
         return true;
 
-        bool IsNew(long stage) => _campaign.Contains(stage) && !_won.Contains(stage)
+        bool IsNew(long stage) =>
+            _campaign.Contains(stage) && !_won.Contains(stage)
             && levels >= _lostWith.GetValueOrDefault(stage) + (_lostWith.ContainsKey(stage) ? BetterBy : 0);
     }
 

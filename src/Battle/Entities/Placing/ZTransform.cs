@@ -113,8 +113,12 @@ public sealed class ZTransform : SharedObject<ZTransform>
     /// <inheritdoc cref="IReusable.Renew"/>
     internal void Renew()
     {
-        (_Identifier, Parent, _localDirection) = (default, null, default);
-        (_localRotation, _localPosition, _localDepth) = (Fixed.Zero, FVector2.zero, Fixed.Zero);
+        _Identifier = default;
+        Parent = null;
+        _localDirection = default;
+        _localRotation = Fixed.Zero;
+        _localPosition = FVector2.zero;
+        _localDepth = Fixed.Zero;
     }
 
     public void MoveForward(FVector2 v) => _localPosition += ForwardToLocal(v);

@@ -24,7 +24,9 @@ public sealed class SelectDetermineCondition : SelectCondition
                 && hit.Caster.Group == skill.Owner.Group
                 && hit.Caster.Tags.All(Tag)
                 && hit.Damage.Modifier.All(Modifier) != ExcludeModifier)
+            {
                 return true;
+            }
         }
 
         return false;

@@ -46,8 +46,12 @@ public sealed class ZTimeline : SharedObject<ZTimeline>, IReusable
 
     void IReusable.Renew()
     {
-        (_Identifier, timelineAsset, Bindings) = (default, null!, null!);
-        (Index, RecordedOffsets, Attributes) = (Fixed.Zero, default, 0);
+        _Identifier = default;
+        timelineAsset = null!;
+        Bindings = null!;
+        Index = Fixed.Zero;
+        RecordedOffsets = default;
+        Attributes = 0;
     }
 
     public static class Attribute

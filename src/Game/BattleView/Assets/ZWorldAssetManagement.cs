@@ -131,7 +131,10 @@ public sealed partial class ZWorldAssetManagement : Component, IUpdated
     {
         if (QTEAssets.ContainsKey(name) || await LoadTemplate(CinemaFolder + name) is not { } template
             || template.RootType != typeof(QTECinema))
+        {
             return;
+        }
+
         SceneObject cinema = template.InstantiateAsleep(Object);
         Prepare(cinema);
         cinema.SetActive(false);

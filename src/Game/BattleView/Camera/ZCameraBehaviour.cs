@@ -73,7 +73,8 @@ public sealed class ZCameraBehaviour : Component
     /// <summary>Lets the camera follow an object of a timeline.</summary>
     public void StartTransitCamera(PlayableTransitCameraAsset clip, SceneObject parentTo)
     {
-        (CurrentTransitBehaviour, _transitNode) = (clip, parentTo);
+        CurrentTransitBehaviour = clip;
+        _transitNode = parentTo;
         Blend(1, clip.Duration, clip.Easing);
         ShowFarGround(true);
     }

@@ -45,7 +45,8 @@ public sealed class ZCameraVibrateBehaviour : Component
             Vibrates.Add(_shake);
         else if (_shake.Strength > strength)
             return; // the weaker one wouldn't be seen
-        (_shake.Strength, _shake.RemainTime) = (strength, duration);
+        _shake.Strength = strength;
+        _shake.RemainTime = duration;
     }
 
     public void Evaluate(float deltaTime)

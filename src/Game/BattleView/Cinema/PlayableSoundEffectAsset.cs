@@ -26,7 +26,8 @@ public sealed class PlayableSoundEffectAsset : TimelineClip, IZSubSystemListener
         if (AudioManager.SEMute)
             return;
         _source = _source.OrNone() ?? AudioManager.CreateAudioSource(Director.Object);
-        (_source.Clip, _source.Loops) = (Clip, Loop);
+        _source.Clip = Clip;
+        _source.Loops = Loop;
         _source.Play();
         _isPaused = false;
         if (TracePause)

@@ -81,7 +81,8 @@ public sealed class QTETimelineScopedAction : QTEScopedAction, IPointerDown, IUp
             OnComplete();
         else if (_runs && !Director.IsPlaying && !Director.IsPaused)
         {
-            (Completed, Activated) = (true, false);
+            Completed = true;
+            Activated = false;
             Director.Play(Failed);
         }
     }

@@ -18,7 +18,10 @@ public sealed class TurretAim : Component, IUpdated
     {
         if ((_owner ??= Object.GetInParents<ZEntityBehaviour>())?.WorldBehaviour.MainEntity?.Behaviour
             is not ZEntityBehaviour { IsAlive: true } player)
+        {
             return;
+        }
+
         Vector3 way = player.Transform.Position - Transform.Position, ahead = Transform.Ahead;
         float wanted = (MathF.Atan2(way.X, way.Z) - MathF.Atan2(ahead.X, ahead.Z)) * 180 / MathF.PI;
         wanted = Target.Aim + MathF.IEEERemainder(wanted - Target.Aim, 360); // the shorter way round

@@ -243,7 +243,8 @@ public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
                 speed *= world.Mileage.BuffedMoveRate;
         }
 
-        (_shown, _shownFrame) = (place, frame);
+        _shown = place;
+        _shownFrame = frame;
         return speed;
     }
 }

@@ -145,8 +145,10 @@ public sealed partial class ZBattleUIBehaviour
         if (!m_MenuBehaviour.ActionOccupied)
             OnPause();
         else if (m_WorldBehaviour.MoveBehaviour is not { HaveControl: false })
+        {
             // Closes only while the button is held, or the aircraft would fly on without the player.
             m_MenuBehaviour.Hide();
+        }
     }
 
     /// <summary>Keys for skill and supports, because the mouse is busy steering.</summary>

@@ -41,10 +41,14 @@ public sealed partial class ZBattleUIBehaviour
         if (!_uiPlayed || m_ReactiveYellStringID == 0)
             return;
         if (entity.Tags.Any(ZTags.LEAD) && ZClient.Account != null)
+        {
             Yell(Assets.HelmetUIContent.Small);
+        }
         else if (entity.Tags.Any(ZTags.WINGMAN) && entity.Group is { } group
             && Assets.WingmanUIContents.TryGetValue(group.WingmanID, out UIContent pilot))
+        {
             Yell(pilot.Small);
+        }
 
         void Yell(Sprite? face)
         {

@@ -200,8 +200,10 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
         PressKeys();
         Fixed64 way = world.Mileage.CurrentMileage;
         if (!stage.PVP && stage.MileageMode == ZMileageMode.Unlimited)
+        {
             // The result's own figure, rounded as there, so that both show the same.
             m_Mileage.AssignUnlimited((float)(world.CalcuateScore?.Mileage ?? way) + 0.5f);
+        }
         else if (!stage.PVP)
             m_Mileage.AssignLimited(Math.Clamp((float)(way / stage.TotalMileage), 0, 1), stage.TotalMileage - way);
         if (stage.VictoryCond == Design.VictoryCondition.WaveEnd && way >= stage.TotalMileage)

@@ -69,7 +69,8 @@ public sealed class ZReplayBehaviour : Component
         if (phase != _phase)
             for (int i = 0; i < Phases.Length; i++)
                 Phases[i].SetActive(i == phase);
-        (_phase, _value) = (phase, value);
+        _phase = phase;
+        _value = value;
         ValueText.Text = phase switch
         {
             ZReplay.ValueKeys.Mileage => _left.Texts[Math.Max(0, value)],

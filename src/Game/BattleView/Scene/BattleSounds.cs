@@ -35,7 +35,10 @@ public sealed class BattleSounds : Component
     {
         if (Voices == 0 || AudioManager.SEMute || AudioManager.SEVolume <= 0
             || _last.TryGetValue(name, out double last) && Time.RealNow - last < gap)
+        {
             return;
+        }
+
         if (AudioManager.GetAudioClip(name) is not { } clip || FreeSource() is not { } source)
             return;
         _last[name] = Time.RealNow;

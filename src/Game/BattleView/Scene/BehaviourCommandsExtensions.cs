@@ -56,6 +56,8 @@ public static class BehaviourCommandsExtensions
         foreach (ZEntity entity in commands.AddToCarrier)
             if (entity is { Behaviour: ZEntityBehaviour { IsAlive: true } carried,
                 Group.Carrier.Behaviour: ZEntityBehaviour { IsAlive: true } carrier })
+            {
                 carrier.Carry(carried);
+            }
     }
 }

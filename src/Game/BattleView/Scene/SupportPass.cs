@@ -28,7 +28,8 @@ public sealed class SupportPass : Component, IUpdated
         {
             ModelVisual? own = i < world.MainTeam?.Supports.Count
                 ? (world.MainTeam.Supports[i].Entity.Behaviour as ZEntityBehaviour)?.VisualNode?.Get<ModelVisual>() : null;
-            (_aircraft[i].Model, _aircraft[i].Skin) = (own?.Model, own?.Skin);
+            _aircraft[i].Model = own?.Model;
+            _aircraft[i].Skin = own?.Skin;
             _aircraft[i].Transform.LocalPosition = new Vector3(x + (i % 2 == 0 ? -Side : Side), Below, From);
             _aircraft[i].Object.SetActive(own != null);
         }

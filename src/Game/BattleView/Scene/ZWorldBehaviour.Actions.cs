@@ -27,7 +27,10 @@ public sealed partial class ZWorldBehaviour
     {
         if (!Assets.QTEAssets.TryGetValue(VictoryCinema, out QTECinema? cinema) || BattleUIBehaviour is not { } display
             || MainEntity?.Behaviour is not ZEntityBehaviour { IsAlive: true, VisualNode: { } aircraft })
+        {
             return false;
+        }
+
         Freeze(false);
         try
         {

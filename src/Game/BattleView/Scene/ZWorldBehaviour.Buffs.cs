@@ -27,7 +27,10 @@ public sealed partial class ZWorldBehaviour
         ZEntity owner = buff.Owner;
         if (buff.ClassID == 0 || owner.IsDeadOrWillDispose
             || !Assets.BuffAssets.TryGetValue(WholeNumbers.Text(buff.ClassID), out Prefab<BuffBehaviour>? prefab))
+        {
             return;
+        }
+
         // No warning: nobody sees its shots any more.
         if (owner.Behaviour is not ZEntityBehaviour visual || _isWon && owner.Group?.GroupID == ZWorld.EnemyGroupID)
             return;
@@ -60,7 +63,9 @@ public sealed partial class ZWorldBehaviour
         // Ends the visual only if it still belongs to this buff: it may have been reused for another one.
         if (buff.Behaviour is BuffBehaviour { Entity: not null } shown && shown.Entity == buff.Owner.Behaviour
             && !(shown.Display == DisplayMode.Unique && AnotherOfClass(buff) != null))
+        {
             shown.Complete();
+        }
     }
 
     private void OnBuffHint(ZBuff buff, Fixed64 value)

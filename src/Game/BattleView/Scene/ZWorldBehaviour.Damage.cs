@@ -53,7 +53,9 @@ public sealed partial class ZWorldBehaviour
 
         if ((arg.Damage.Value != Fixed64.Zero || arg.Damage.Modifier.Any(DamageModifiers.Shield))
             && entity.Phases.TrySet(ZEntityPhases.RefreshHUD))
+        {
             World!.Commands.EntityEvents.Add(new ZEntityEventArg(entity, ZEntityEvents.RefreshHUD));
+        }
     }
 
     private void TellDisplay(ZEntity entity)

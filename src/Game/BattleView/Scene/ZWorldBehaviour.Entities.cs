@@ -144,7 +144,10 @@ public sealed partial class ZWorldBehaviour
     {
         if (IsInvisible(entity) || entity.Transform == null || entity.Attributes == null
             || entity.Behaviour is not ZEntityBehaviour { IsAlive: true } visual)
+        {
             return;
+        }
+
         if (entity.Tags.Any(ZTags.BOSS) && BattleUIBehaviour != null)
             return; // the display has a bar for the boss
         if (!visual.HUD.Exists())

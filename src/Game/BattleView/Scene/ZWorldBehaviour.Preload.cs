@@ -41,7 +41,9 @@ public sealed partial class ZWorldBehaviour
             if (support.Aircraft.SupportID != 0
                 && document.TeamSupports.TryGetValue(support.Aircraft.SupportID, out Design.TeamSupport? row)
                 && i < row.IndexedSkills.Count)
+            {
                 await PreloadSkillAsync((int)row.IndexedSkills[i].S);
+            }
         }
 
         foreach (ZFormationSlot slot in cfg.DefaultFormation.Slots)

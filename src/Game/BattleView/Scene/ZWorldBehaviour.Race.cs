@@ -23,7 +23,8 @@ public sealed partial class ZWorldBehaviour
     {
         ReadReplay(world);
         ZReplay own = world.Recorder!.Replay;
-        (own.SkinID, own.PlayerName) = (ZClient.Account?.ImageIndex ?? 0, ZClient.Account?.PlayerName ?? "");
+        own.SkinID = ZClient.Account?.ImageIndex ?? 0;
+        own.PlayerName = ZClient.Account?.PlayerName ?? "";
         if (MoveBehaviour != null)
             MoveBehaviour.EnablePause = false;
     }
@@ -60,7 +61,8 @@ public sealed partial class ZWorldBehaviour
                 ? new ZReplayPlayer(trace)
                 : new ZReplayFake(world.Recorder!, _madeUpPace,
                     (int)Math.Round((double)world.Stage!.TotalMileage, MidpointRounding.AwayFromZero));
-            (flight.Target.SkinID, flight.Target.PlayerName) = (rival.ImageIndex, rival.PlayerName ?? "");
+            flight.Target.SkinID = rival.ImageIndex;
+            flight.Target.PlayerName = rival.PlayerName ?? "";
             world.Replays!.Add(flight);
         }
     }

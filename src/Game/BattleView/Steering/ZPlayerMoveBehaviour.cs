@@ -136,10 +136,16 @@ public sealed class ZPlayerMoveBehaviour : Component, IPointerDown, IPointerUp, 
     {
         if (!EnableMove || Controller is not { IsValid: true } controller
             || WorldBehaviour.IsFreezed || WorldBehaviour.ActionManager.HasOccupiedAction)
+        {
             return;
+        }
+
         if (_touchHandler.FindTouch(pointer) is not { } touch
             || (touch.Kinds & ZTouchHandler.Kinds.Main) == 0 || !Raycast(pointer, out Vector3 way))
+        {
             return;
+        }
+
         var goal = new Vector3(controller.MoveTo.x + way.X, 0, controller.MoveTo.y + way.Z);
         goal = WorldPlane.Transform.ToLocal(MoveCollider.ClosestTo(WorldPlane.Transform.ToWorld(goal)));
         controller.MoveTo = new FVector2(goal.X, goal.Z);
@@ -160,7 +166,10 @@ public sealed class ZPlayerMoveBehaviour : Component, IPointerDown, IPointerUp, 
     {
         if (Controller?.Target is not { Disposed: false, Transform: { } transform } target
             || WorldBehaviour.World is not { IsGameStarted: true })
+        {
             return;
+        }
+
         MinMax<FVector2> edges = WorldBehaviour.World.MoveEdges;
         Vector2 place = transform.worldPosition, goal = Vector2.Clamp((Vector2)Controller.MoveTo + Push, edges.Min, edges.Max);
         float time = Controller.SmoothTime;
@@ -188,7 +197,10 @@ public sealed class ZPlayerMoveBehaviour : Component, IPointerDown, IPointerUp, 
             from = Vector2.Clamp(pointer.Position - pointer.Delta, Vector2.Zero, Screen.Size);
         if (!TouchCollider.Meets(camera.RayThrough(at), camera.Far, out Vector3 now)
             || !TouchCollider.Meets(camera.RayThrough(from), camera.Far, out Vector3 before))
+        {
             return false;
+        }
+
         way = (now - before) * new Vector3(MoveMultiplier.X, 1, MoveMultiplier.Y);
         return true;
     }

@@ -52,9 +52,11 @@ public sealed class ZDebugMenuBehaviour : Component
     /// <summary>Applies the saved values to a battle that is ready to start.</summary>
     public void Initialize(ZPlayerMoveBehaviour move, ZMenuBehaviour menu)
     {
-        (m_PlayerMoveBehaviour, m_MenuBehaviour) = (move, menu);
+        m_PlayerMoveBehaviour = move;
+        m_MenuBehaviour = menu;
         float half = move.MoveCollider.Size.Y / 2;
-        (m_FixedYSlider.Min, m_FixedYSlider.Max) = (-half, half);
+        m_FixedYSlider.Min = -half;
+        m_FixedYSlider.Max = half;
         m_MoveSmoothSlider.Max = MostSmooth;
         m_PauseDelaySlider.Max = MostDelay;
         AssignFromPrefsOrEnvironment();

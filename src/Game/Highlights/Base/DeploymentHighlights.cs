@@ -43,11 +43,14 @@ public sealed class ZHighlight_Base_Deployment_Reward : DeploymentHighlight
         });
         foreach (EGameEvent change in (EGameEvent[])
             [EGameEvent.DEPLOYMENT_START_MISSION, EGameEvent.DEPLOYMENT_RECEIVE_REWARD, EGameEvent.DEPLOYMENT_REFRESH_MISSION])
+        {
             Listen(change, () =>
             {
                 AskAnew();
                 Notify(Node);
             });
+        }
+
         return Task.CompletedTask;
     }
 

@@ -50,7 +50,10 @@ public abstract class PassHighlight : ZHighlight
         ListenToNews(MissionNews, AskAnew);
         foreach (EGameEvent change in (EGameEvent[])
             [EGameEvent.CARRIER_ELITEPASS_MISSION_RECEIVE_REWARD, EGameEvent.CARRIER_ELITEPASS_BUY_PASS, EGameEvent.DAY_CHANGED])
+        {
             Listen(change, AskAnew);
+        }
+
         ListenToWindow(ZDefine.WINDOW_ELITE_PASS, opened: AskAnew);
 
         void AskAnew()

@@ -57,7 +57,8 @@ public sealed class ZHighlight_Hangar_Upgradable : ZHighlight
         });
         Listen<ZentorEventHangarUpgradeViewingChangedArgs>(EGameEvent.HANGAR_UPGRADE_VIEWING_CHANGED, args =>
         {
-            (_curViewingType, _curViewingLevel) = ((Kind)args.ViewingType, args.ViewingLevel);
+            _curViewingType = (Kind)args.ViewingType;
+            _curViewingLevel = args.ViewingLevel;
             StatusChanged();
         });
         return Task.CompletedTask;
@@ -111,7 +112,10 @@ public sealed class ZHighlight_Hangar_Upgradable : ZHighlight
         EquipmentLV? row = aircraft.GetEquipmentLvInfo(part, now);
         if (row?.CDU is { } work && ZUtility.GetGiveCostData(work.GiveID)?.Item is { } timed
             && Owns(ZDefine.ITEM_COIN, timed.GetValueOrDefault(ZDefine.ITEM_COIN)))
+        {
             return true;
+        }
+
         return row is { UR: not 0 } && ZUtility.GetGiveCostData(row.UR)?.Item is { Count: > 0 } paid
             && !paid.ContainsKey(ZDefine.ITEM_STONE) && Owns(paid.GetAt(0).Key, paid.GetAt(0).Value);
     }

@@ -79,7 +79,10 @@ public sealed class ZHighlight_PlayerInfo_Mail_New : ZHighlight
         Notify(Node); // a letter that came while the profile was open may be gone already
         if ((await Letters()).Count > 0
             || await Ask(() => ZClient.Instance!.MailCount()) is not { TotalCount: 0 } count || !count.Succeed())
+        {
             return;
+        }
+
         _onProfile.Renew([]);
         _onLetter.Renew([]);
     }

@@ -24,8 +24,8 @@ public sealed partial class QVAnalytics
     {
         if (Snapshot == null)
         {
-            Log.Error("QVAnalytics.LogResourceFlow(): Called without having a previously made account snapshot! " +
-                "Did you forget to call QVAnalytics.MakeAccountSnapshot() properly?");
+            Log.Error("QVAnalytics.LogResourceFlow(): Called without having a previously made account snapshot! "
+                + "Did you forget to call QVAnalytics.MakeAccountSnapshot() properly?");
             return;
         }
 
@@ -103,7 +103,10 @@ public sealed partial class QVAnalytics
             {
                 if (amount <= 0 || !after.TryGetValue(id, out int remaining)
                     || ZentorDocument.Instance?.Items.GetValueOrDefault(id) is not { } design)
+                {
                     continue;
+                }
+
                 string name = type == PlaneResourceType.Plane_Components_General ? design.Series
                     : SeriesVersion(design.Series, design.Version);
                 LogPlaneResourcesFlowRaw($"{type}", $"{Flow}", Source, amount,

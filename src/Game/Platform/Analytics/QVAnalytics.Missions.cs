@@ -102,8 +102,10 @@ public sealed partial class QVAnalytics
     {
         if (eventArgs is ZentorEventStageFailedArgs { IsPvP: false } failed
             && ZentorDocument.Instance?.Stages.GetValueOrDefault(failed.StageID)?.SubType != Design.StageSubType.Unlimited)
+        {
             LogMissionEndedFail(failed.StageID, GameData.GetData(ZDefine.KEY_FLEET_TYPE, EFleetType.EFleetType_FleetMain),
                 GameData.GetData(ZDefine.KEY_FLEET_INDEX, 0));
+        }
     }
 
     /// <summary>Logs the start of a flight, with a new id for both of its events.</summary>
@@ -196,7 +198,10 @@ public sealed partial class QVAnalytics
     {
         if (ZClient.Account?.FleetPVP is { } fleets && index >= 0 && index < fleets.Count
             && FleetPVP.Resolve(fleets[index].ID) is { } fleet)
+        {
             return new Team(fleet.Leader ?? [], fleet.WingmanList ?? [], fleet.AirplaneList ?? []);
+        }
+
         Log.Warning($"QVAnalytics.{caller}(): Null fleet! fleetIndex: {index}");
         return null;
     }

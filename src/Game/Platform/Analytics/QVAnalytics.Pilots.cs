@@ -24,7 +24,10 @@ public sealed partial class QVAnalytics
         Record("playerLevelUp", parameters);
         if (ZClient.Account is not { } account || ZentorDocument.Instance?.GameConfigs is not { } config
             || config.Level2ActionPointMax.FirstOrDefault(row => row.Level == account.Level) is not { } level)
+        {
             return;
+        }
+
         LogGeneralResourcesCollected(GeneralResourceType.Energy, ResourceCollectSourceType.Level_Up,
             (int)level.LevelUp, account.ActionPoint, "");
         LogGeneralResourcesCollected(GeneralResourceType.Property_Points, ResourceCollectSourceType.Level_Up,

@@ -89,7 +89,10 @@ public sealed partial class QVAnalytics
         AddPlayer(parameters);
         if (type is not (nameof(GeneralResourceType.Energy)
             or nameof(GeneralResourceType.Energy_Cannister) or nameof(GeneralResourceType.Drink_Vouchers)))
+        {
             parameters["subType"] = subType;
+        }
+
         Record("general_resources", parameters);
     }
 

@@ -37,7 +37,9 @@ public sealed partial class QVAnalytics
         // The special steps have no names.
         if (eventArgs
             is ZentorEventTutorialStepSyncedArgs { TutorialStepsType: not ETutorialStepsType.ETutorialStepsType_SpecialSteps } synced)
+        {
             NoteSteps(synced.Steps);
+        }
     }
 
     /// <summary>Logs the step that was reached, and once the beginning of the next.</summary>

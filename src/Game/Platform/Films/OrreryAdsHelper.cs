@@ -61,7 +61,10 @@ public sealed class OrreryAdsHelper : IMonoSingleton<OrreryAdsHelper>
             return;
         }
 
-        (_handleFinished, _handleSkipped, _handleFailed, _onContinue) = (finished, skipped, failed, onContinue);
+        _handleFinished = finished;
+        _handleSkipped = skipped;
+        _handleFailed = failed;
+        _onContinue = onContinue;
         Instance!.Play().Forget();
     }
 

@@ -254,6 +254,8 @@ public sealed class QvSocialAuth : Component
     {
         if (eventArgs is ZentorSocialAuthLogoutEvent logout
             && SaveManager.GetString(ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_AUTHTYPE) == logout.PreviousAuthType.ToString())
+        {
             ConfigAsGuest();
+        }
     }
 }

@@ -22,7 +22,10 @@ public static partial class ZUtility
             foreach (long id in Sheets.GameConfigs.ResidentActivity)
                 if (!found.Exists(open => open.DesignID == id)
                     && ActivityOf(id, "activity id") is { } row && FirstStageOf(row)?.SubType == type)
+                {
                     found.Add(new ZActivityData { DesignID = id, Design = row });
+                }
+
         return found;
     }
 
@@ -34,7 +37,10 @@ public static partial class ZUtility
         {
             if (ActivityOf(open.ActivityID, "activity id") is not { ActivityType: { CatCase: Kind.LeaderboardEnable } kind } row
                 || kind.LeaderboardEnable.ID.Count == 0)
+            {
                 continue;
+            }
+
             long setting = kind.LeaderboardEnable.ID[0];
             if (!Sheets.LeaderboardSetting.TryGetValue(setting, out LeaderboardSetting? board))
                 Log.Error($"[Activity] leaderboard setting id not found: {setting}");
@@ -146,8 +152,12 @@ public static partial class ZUtility
             ActivityInfo board = row.ActivityLeaderboard == 0 ? default
                 : Array.Find(open, other => other.ActivityID == row.ActivityLeaderboard);
             if (board.ActivityID != 0 && ActivityOf(board.ActivityID) is { } boardRow)
-                (activity.LBActivityDesignID, activity.LBActivityDesign, activity.LBActivityRemainingTime) =
-                    (board.ActivityID, boardRow, board.RemainingTime);
+            {
+                activity.LBActivityDesignID = board.ActivityID;
+                activity.LBActivityDesign = boardRow;
+                activity.LBActivityRemainingTime = board.RemainingTime;
+            }
+
             found.Add(activity);
         }
 

@@ -65,8 +65,11 @@ public sealed partial class ZAircraftData
             return true;
         if (below.UpgradePrecondition.FirstOrDefault(id => id != 0) is not 0 and var first
             && ZentorDocument.Instance!.Equipments.TryGetValue(first, out Equipment? needed))
+        {
             hint = LocalizationManager.Format(ZDefine.LOCALIZATION_EQUIPMENT_UNLOCK_HINT,
                 ZUtility.GetEquipmentCategoryName((int)needed.Category - 1), needed.LV);
+        }
+
         return false;
     }
 

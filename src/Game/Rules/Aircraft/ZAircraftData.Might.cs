@@ -22,7 +22,10 @@ public sealed partial class ZAircraftData
     {
         if (Entity == null || GetEquipmentDesignData(kind, GetEquipmentLevel(kind)) is not { } now
             || GetEquipmentDesignData(kind, 1) is not { } first)
+        {
             return 0;
+        }
+
         double boost = kind == Kind.EAirplaneEquipmentType_FireControl ? 0 : GetEnhancementSlotCurrentBoostValue(kind);
         double might = now.PowerValue + boost * first.PowerValue;
         if (WeaponOf(kind) != null)

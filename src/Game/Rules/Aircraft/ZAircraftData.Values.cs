@@ -41,7 +41,10 @@ public sealed partial class ZAircraftData
     {
         if (WeaponOf(kind) == null || GetEquipmentDesignData(kind, equipLv) is not { } now
             || GetEquipmentDesignData(kind, 1) is not { } first)
+        {
             return "";
+        }
+
         (double damage, int mounts, long shots, double cycle) =
             FireOf(kind, first, now, fireControlLv, GetEnhancementSlotCurrentBoostValue(kind));
         int projectiles = CountProjectiles(now.PS);

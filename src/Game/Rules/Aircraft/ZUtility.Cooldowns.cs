@@ -21,7 +21,8 @@ public static partial class ZUtility
     {
         _AirplaneUpgradeCooldownList.Add(new ZAirplaneUpgradeCooldown(
             cooldown.Kind == DateTimeKind.Local ? cooldown.ToUniversalTime() : cooldown, countDown, airplaneEntityID, equipType));
-        (_CurrentAirplaneUpgradeID, _CurrentAirplaneEquipType) = (airplaneEntityID, equipType);
+        _CurrentAirplaneUpgradeID = airplaneEntityID;
+        _CurrentAirplaneEquipType = equipType;
     }
 
     /// <summary>Removes an upgrade. -1 stands for the aircraft that was added or found last.</summary>
@@ -35,7 +36,8 @@ public static partial class ZUtility
         if (index < 0)
             return;
         _AirplaneUpgradeCooldownList.RemoveAt(index);
-        (_CurrentAirplaneUpgradeID, _CurrentAirplaneEquipType) = (0, NoPart);
+        _CurrentAirplaneUpgradeID = 0;
+        _CurrentAirplaneEquipType = NoPart;
     }
 
     /// <summary>The upgrade that ends first. Those that have ended are removed.</summary>
@@ -45,7 +47,8 @@ public static partial class ZUtility
         _AirplaneUpgradeCooldownList.RemoveAll(one => one.Cooldown <= now);
         if (_AirplaneUpgradeCooldownList.MinBy(one => one.Cooldown) is not { } first)
             return null;
-        (_CurrentAirplaneUpgradeID, _CurrentAirplaneEquipType) = (first.AirplaneEneityID, first.EquipType);
+        _CurrentAirplaneUpgradeID = first.AirplaneEneityID;
+        _CurrentAirplaneEquipType = first.EquipType;
         return first;
     }
 }

@@ -62,7 +62,10 @@ public static partial class ZUtility
     {
         if (accountID < 1 || !int.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out int row)
             || !Sheets.AIName.TryGetValue(row, out Design.LocalizedString? names))
+        {
             return name;
+        }
+
         return SaveManager.GetString(ZDefine.KEY_PVP_AI_NAME_LOCATION) switch
         {
             "TW" => names.ZhTw,

@@ -33,7 +33,10 @@ public static partial class ZUtility
         for (int i = 0; i < costs.Count; i++)
             if (costs[i].ID is not (ZDefine.ITEM_COIN or ZDefine.ITEM_STONE)
                 && owned.Find(item => item.DesignID == costs[i].ID) is { } found)
+            {
                 costs[i] = costs[i] with { itemMax = found.Entity!.Count };
+            }
+
         return costs;
     }
 

@@ -51,7 +51,8 @@ public static partial class ZUtility
         if (GetPVPFleetEntity(index) is not { } fleet)
             return null;
         ZFleetData copy = CopyOf(fleet);
-        (copy.LeaderMight, copy.LeaderSpeed) = (fleet.LPower, fleet.LSpeed);
+        copy.LeaderMight = fleet.LPower;
+        copy.LeaderSpeed = fleet.LSpeed;
         copy.WingmanMightList.AddRange(Numbers(fleet.PowerList).Select(number => (int)number));
         copy.WingmanSpeedList.AddRange(Numbers(fleet.SpeedList).Select(number => (int)number));
         return copy;
@@ -60,7 +61,8 @@ public static partial class ZUtility
     /// <summary>
     /// A fleet without aircraft and pilots. Saving a fleet for a later chapter stores such ones for the chapters that were skipped.
     /// </summary>
-    private static bool IsEmpty(ZFleetData fleet) => fleet.LeaderAircraft == 0
+    private static bool IsEmpty(ZFleetData fleet) =>
+        fleet.LeaderAircraft == 0
         && fleet.AircraftsList.TrueForAll(aircraft => aircraft == 0) && fleet.PilotList.TrueForAll(pilot => pilot == 0);
 
     private static ZFleetData? Refreshed(ZFleetData? fleet)

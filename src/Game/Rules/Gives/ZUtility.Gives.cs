@@ -26,12 +26,19 @@ public static partial class ZUtility
             };
             if (!Sheets.GiveScopePro.TryGetValue(id, out GiveScopePro? scope)
                 || scope.Table is not (GIVE_SCOPE_ITEM_CATEGORY or GIVE_SCOPE_AIRCRAFT_CATEGORY or GIVE_SCOPE_PAINT_CATEGORY))
+            {
                 continue;
+            }
+
             if (scope.Table == GIVE_SCOPE_ITEM_CATEGORY && scope.CS?.CV is [var column]
                 && long.TryParse(column.V, CultureInfo.InvariantCulture, out long item))
+            {
                 items.Add(new ZGiveReceivableItem(scope.Table, item, (int)(scope.CS.NM?.Value ?? 0)));
+            }
             else if (scope.OS?.List is [var thing])
+            {
                 items.Add(new ZGiveReceivableItem(scope.Table, thing.ID, (int)(thing.NM?.Value ?? 0)));
+            }
         }
 
         return items;
@@ -75,8 +82,11 @@ public static partial class ZUtility
                     .Select(column => int.TryParse(column.V, CultureInfo.InvariantCulture, out int star) ? star : 0)
                     .FirstOrDefault(star => star != 0);
             else if (scope.Table == GIVE_SCOPE_ITEM_CATEGORY)
-                (group.ItemType, group.ItemRarity) = (columns.CV.LastOrDefault(column => column.C == "Type")?.V,
-                    columns.CV.LastOrDefault(column => column.C == "Rarity")?.V);
+            {
+                group.ItemType = columns.CV.LastOrDefault(column => column.C == "Type")?.V;
+                group.ItemRarity = columns.CV.LastOrDefault(column => column.C == "Rarity")?.V;
+            }
+
             var key = (group.Category, group.AircraftStarValue, group.ItemType, group.ItemRarity);
             if (!groups.TryAdd(key, group))
             {

@@ -45,10 +45,12 @@ public sealed class ZPilotData(WingmanEntity? entity, Wingman design, long desig
     /// <summary>Splits total bond experience into star and experience.</summary>
     public void GetSLevelSExp(long totalExp, out int level, out long exp)
     {
-        (level, exp) = (0, 0);
+        level = 0;
+        exp = 0;
         for (int i = 0; i < Design.StarInfo.Count; i++)
         {
-            (level, exp) = (i, totalExp);
+            level = i;
+            exp = totalExp;
             if (totalExp < Design.StarInfo[i].STU)
                 return;
             exp = totalExp -= Design.StarInfo[i].STU;

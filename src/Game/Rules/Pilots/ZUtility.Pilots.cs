@@ -76,7 +76,10 @@ public static partial class ZUtility
         for (int i = 0; i < pData.Design.UpgradeSkill.Count; i++)
             if (pData.LevelOfSkill(i) is > 0 and var level && level != pData.Design.UpgradeSkill[i].MaxLV
                 && pData.UpgradeIDOf(i) is not 0 and var upgrade && IsUpgradeConsumedItemEnough(upgrade))
+            {
                 return true;
+            }
+
         return false;
     }
 

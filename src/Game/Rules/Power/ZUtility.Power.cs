@@ -50,10 +50,14 @@ public static partial class ZUtility
     /// </summary>
     public static void GetMightAndSpeedFromUpgrade(UpgradeParam upgrade, out double might, out double speed)
     {
-        (might, speed) = (0, 0);
+        might = 0;
+        speed = 0;
         if (GetUpgradePowerValueType(upgrade.ID, upgrade.Star) is not { } power
             || GetUpgradePowerAddition(upgrade.ID, upgrade.Star) is not { } addition)
+        {
             return;
+        }
+
         int engines = addition.P.Any(entry => entry.Part == WeaponCategory.Engine) ? 1 : 0;
         int others = (addition.P.Any(entry => entry.Part == WeaponCategory.Armor) ? 1 : 0)
             + (addition.P.Any(entry => entry.Part is WeaponCategory.Gun or WeaponCategory.Rocket or WeaponCategory.Missile) ? 1 : 0);
@@ -67,7 +71,8 @@ public static partial class ZUtility
     public static void GetExtraMightAndSpeedFromAircraftAndUpgrade(
         ZAircraftData? aircraft, UpgradeParam upgrade, out double might, out double speed)
     {
-        (might, speed) = (0, 0);
+        might = 0;
+        speed = 0;
         if (aircraft?.Entity == null || GetUpgradePowerAddition(upgrade.ID, upgrade.Star) is not { } addition)
             return;
         foreach (PowerAdditionType entry in addition.P)

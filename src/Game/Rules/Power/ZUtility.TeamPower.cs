@@ -24,7 +24,8 @@ public static partial class ZUtility
             pace += ownSpeed + extraSpeed;
         }
 
-        (might, speed) = (Whole(power), Whole(pace));
+        might = Whole(power);
+        speed = Whole(pace);
     }
 
     /// <summary>Combat power and speed of the leader's aircraft with equipment and skills. Each can be null.</summary>

@@ -117,8 +117,9 @@ public static partial class ZUtility
             {
                 if (ParseMissionEntity(entity.ID, isElite, (int)type, obtainPass) is not { } mission)
                     continue;
-                (mission.CurrentWeekIndex, mission.DayRefresh, mission.WeekRefresh) =
-                    (season.WeekIndex, season.DayRefresh, ack.WeekRefresh);
+                mission.CurrentWeekIndex = season.WeekIndex;
+                mission.DayRefresh = season.DayRefresh;
+                mission.WeekRefresh = ack.WeekRefresh;
                 missions.Add(mission);
             }
         }

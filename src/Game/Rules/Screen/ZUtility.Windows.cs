@@ -41,9 +41,13 @@ public static partial class ZUtility
     {
         if (UIWindowManager.Instance is { } manager && manager.IsWindowOpened(ZDefine.WINDOW_FLOATING)
             && manager.FindWindow(ZDefine.WINDOW_FLOATING) is UIFloatingWindow window)
+        {
             window.Assign(message, showIcon);
+        }
         else
+        {
             Open<UIFloatingWindow>(opened => opened.Assign(message, showIcon));
+        }
     }
 
     /// <summary>Shows rewards and waits until the player has closed the window.</summary>

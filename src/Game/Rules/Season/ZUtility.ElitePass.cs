@@ -129,7 +129,10 @@ public static partial class ZUtility
     {
         if (Season.Resolve(Account.SeasonID) is not { } season
             || Sheets.SeasonSetting.GetValueOrDefault(season.Template) is not { } setting)
+        {
             return Account.SeasonLV;
+        }
+
         Design.GameConfig config = Sheets.GameConfigs;
         IEnumerable<long> ToCome(IEnumerable<long> missions) =>
             missions.Where(id => Sheets.SeasonMission.GetValueOrDefault(id) is { } row && Account.CanDo(Sheets, row));

@@ -30,7 +30,8 @@ public static partial class ZUtility
     {
         Dictionary<long, PromotionInfo> offers = [];
         Dictionary<long, IdNumber> counts = [];
-        (MallPromotionInfoTable, MallPromotionCountTable) = (offers, counts);
+        MallPromotionInfoTable = offers;
+        MallPromotionCountTable = counts;
         NetOpenPromotionAck ack = await ZClient.Instance!.GetOpenPromotion(Account.ID.ID, [(int)PromotionType.ShopBonus], true);
         if (!ack.Succeed())
             return;

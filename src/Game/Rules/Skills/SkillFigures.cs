@@ -46,8 +46,8 @@ public sealed class SkillFigures
         }
 
         ZUtility.GetMightAndSpeedFromUpgrade(new ZUtility.UpgradeParam(upgradeID, Math.Max(star, 1)), out double might, out double speed);
-        (_found[ZDefine.LOCALIZATION_FLEET_POWER], _found[ZDefine.LOCALIZATION_FLEET_SPEED]) =
-            (ZUtility.Whole(might + user.Scale(might)), ZUtility.Whole(speed));
+        _found[ZDefine.LOCALIZATION_FLEET_POWER] = ZUtility.Whole(might + user.Scale(might));
+        _found[ZDefine.LOCALIZATION_FLEET_SPEED] = ZUtility.Whole(speed);
     }
 
     /// <summary>One line for each number that differs between the skill's levels, with its value at this level.</summary>

@@ -93,8 +93,9 @@ public static partial class ZUtility
         HashSet<long> blueprints = [.. Sheets.Airplanes.Values.SelectMany(aircraft => aircraft.DesignDiagramID)];
         return
         [
-            .. Sheets.Stages.Where(row => row.Value is { GameMode: GameMode.Main, FirstReward: > 0 } stage
-                && GetGiveReceivableItemList(stage.FirstReward).Exists(item => blueprints.Contains(item.DesignID)))
+            .. Sheets.Stages
+                .Where(row => row.Value is { GameMode: GameMode.Main, FirstReward: > 0 } stage
+                    && GetGiveReceivableItemList(stage.FirstReward).Exists(item => blueprints.Contains(item.DesignID)))
                 .Select(row => row.Key),
         ];
     }

@@ -46,7 +46,10 @@ public static partial class ZUtility
             return "";
         if (system.ServerCheck && !GameTools.IsGuideFinished() && (IsUnlockIDPassed(system.UnlockID)
             || ConditionOf(system.UnlockID) is { CatCase: UnlockType.CatOneofCase.PlayerLV, PlayerLV: <= TutorialLevel }))
+        {
             return LocalizationManager.Get(EndTutorialHint); // before that the servers unlock nothing
+        }
+
         return ConditionOf(system.UnlockID) is { CatCase: UnlockType.CatOneofCase.StageID } condition
             ? Format(ClearStageHint, ZContentManager.Assets.GetStage(condition.StageID).Name)
             : GetUnlockHint(system.UnlockID);
@@ -99,7 +102,8 @@ public static partial class ZUtility
         if (guide && !SaveManager.GetBool(ZDefine.KEY_PAGE_GUIDE_SHOWN + system.UnlockGuide))
             await GuideManager.Instance!.Run(system.UnlockGuide);
 
-        static bool MayLead() => ZLobbyModule.Instance is { IsBusy: false, CurrentPageIndex: >= 0 }
+        static bool MayLead() =>
+            ZLobbyModule.Instance is { IsBusy: false, CurrentPageIndex: >= 0 }
             && UIWindowManager.Instance is not { HasTopWindow: true } && !ClickableMask.IsShown
             && !ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT) && !ZMonitor.Exist(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT);
     }

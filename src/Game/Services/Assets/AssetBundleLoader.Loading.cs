@@ -151,7 +151,9 @@ public static partial class AssetBundleLoader
                 return false;
             if (needed.State != AssetBundleLoadState.Loaded
                 && !(LoadAssetBundleInternal(needed, takesOver) && LoadAllDependencies(needed, takesOver)))
+            {
                 return false;
+            }
         }
 
         return true;

@@ -48,7 +48,11 @@ public static class BundleManifestUtility
         if (_cachedFile != CachedFile)
             _CachedManifest = null;
         if (_CachedManifest == null && File.Exists(CachedFile))
-            (_CachedManifest, _cachedFile) = (Parse(File.ReadAllBytes(CachedFile)), CachedFile);
+        {
+            _CachedManifest = Parse(File.ReadAllBytes(CachedFile));
+            _cachedFile = CachedFile;
+        }
+
         manifest = _CachedManifest;
         return manifest != null;
     }
@@ -64,7 +68,8 @@ public static class BundleManifestUtility
         }
 
         File.Move(temporary, CachedFile, overwrite: true);
-        (_CachedManifest, _cachedFile) = (manifest.Clone(), CachedFile);
+        _CachedManifest = manifest.Clone();
+        _cachedFile = CachedFile;
     }
 
     public static void RemoveCache()
@@ -103,7 +108,10 @@ public static class BundleManifestUtility
         foreach ((string name, BundleDetails details) in manifest.Bundles)
             if (details.Hash is "" or AssetBundleLoader.ManifestFile
                 || !details.Hash.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_'))
+            {
                 throw new AssetBundleLoaderException($"The bundle '{name}' has the hash '{details.Hash}', which cannot name a file");
+            }
+
         return manifest;
     }
 }

@@ -31,7 +31,11 @@ public static class Background
         if (GameLoop.Main is not { IsCurrent: true } main)
             return await work; // called on another thread, by work that is already counted
         if (_main != main)
-            (_main, _running) = (main, 0);
+        {
+            _main = main;
+            _running = 0;
+        }
+
         Interlocked.Increment(ref _running);
         try
         {

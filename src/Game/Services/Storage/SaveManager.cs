@@ -110,7 +110,8 @@ public static class SaveManager
 
     private static async Task Write()
     {
-        (m_save, _isWriting) = (false, true);
+        m_save = false;
+        _isWriting = true;
         try
         {
             if (!await Store.SaveAsync().ConfigureAwait(false)) // also ends when the game's loop has ended meanwhile

@@ -124,7 +124,8 @@ internal static class GuidePointers
         tip -= area.Min.X;
         UIPointer pointer = Create(PlaceOn(area), onIt ? GuideExecutionCreatePointer.Direction.Right
             : fromBelow ? GuideExecutionCreatePointer.Direction.Up : GuideExecutionCreatePointer.Direction.Down, Bobbing);
-        (pointer.Target, pointer.Place) = (target, PlaceOn);
+        pointer.Target = target;
+        pointer.Place = PlaceOn;
         if (onIt)
             pointer.Transform.LocalScale = new Vector3(isWide ? SmallOnWide : Small);
         pointer.Image.Object.SetActive(!onIt || area.Min.Y > AtTabs);
@@ -148,7 +149,10 @@ internal static class GuidePointers
         foreach (UIGraphic graphic in button.AllBelow<UIGraphic>())
             if (graphic is UIText or UIImage && graphic.Object.ActiveInHierarchy
                 && ClickableMask.Instance!.AreaOf(graphic.Object).Min.X is var begins && begins >= area.Min.X + Edge)
+            {
                 left = Math.Min(left, begins);
+            }
+
         return left;
     }
 
@@ -157,8 +161,10 @@ internal static class GuidePointers
     {
         SceneObject frame = SceneObject.CreateUi("Frame", ClickableMask.Instance!.Object.Parent);
         UIImage image = frame.Add<UIImage>();
-        (image.Sprite, image.Touch) = (Assets.Find<Sprite>("ways/spot"), false);
-        (frame.Rect.AnchoredPosition, frame.Rect.SizeDelta) = (area.Centre, area.Size);
+        image.Sprite = Assets.Find<Sprite>("ways/spot");
+        image.Touch = false;
+        frame.Rect.AnchoredPosition = area.Centre;
+        frame.Rect.SizeDelta = area.Size;
         image.FadeTo(FaintFrame, Bobbing).Ease(Ease.InOutSine).Repeat(-1, thereAndBack: true).Unscaled();
         return frame;
     }

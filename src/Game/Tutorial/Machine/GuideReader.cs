@@ -34,8 +34,10 @@ internal sealed partial class GuideReader(string file, List<string> faults)
         for (Type? at = type; at != null; at = at.BaseType)
             foreach (FieldInfo field in at.GetFields(
                 BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+            {
                 if (field.GetCustomAttribute<FromTemplateAttribute>() != null)
                     yield return (NameOf(field), field);
+            }
     }
 
     internal static IEnumerable<(Named What, object Value)> ReferencesOf(object owner)

@@ -44,7 +44,8 @@ public sealed class GuideSchedulerEvent : GuideScheduler
     public GuideSchedulerEvent(GuideTask owner, EGameEvent gameEvent, GuideTrigger? trigger, bool once)
         : base(owner)
     {
-        (_trigger, _once) = (trigger, once);
+        _trigger = trigger;
+        _once = once;
         GameEventManager.RegisterEvent(gameEvent, OnEventFired, this);
     }
 

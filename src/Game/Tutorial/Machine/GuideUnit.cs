@@ -26,7 +26,8 @@ public sealed class GuideUnit
     /// <param name="file">Name of the file for error messages.</param>
     public GuideUnit(string path, string xml, string? file = null)
     {
-        (Path, Text) = (path, xml);
+        Path = path;
+        Text = xml;
         var reader = new GuideReader(file ?? path + ".xml", _faults);
         EntryPoint = reader.ReadUnit(xml);
         Nodes = reader.Nodes;

@@ -125,7 +125,10 @@ public sealed partial class ClickableMask : IMonoSingleton<ClickableMask>, IPoin
     public void OnPointerClick(PointerEvent pointer)
     {
         if (_selfControl)
-            (_isEventFired, TappedAt) = (true, pointer.Position);
+        {
+            _isEventFired = true;
+            TappedAt = pointer.Position;
+        }
     }
 
     /// <summary>Area of the screen that an object covers, from the middle of the screen.</summary>

@@ -46,7 +46,10 @@ public sealed class UIPointer : Component, IUpdated
         Area area = ClickableMask.Instance!.AreaOf(Target);
         Rect.AnchoredPosition = Place(area);
         if (Frame.Exists())
-            (Frame.Rect.AnchoredPosition, Frame.Rect.SizeDelta) = (area.Centre, area.Size);
+        {
+            Frame.Rect.AnchoredPosition = area.Centre;
+            Frame.Rect.SizeDelta = area.Size;
+        }
     }
 
     public void Show(bool isShown)

@@ -63,7 +63,8 @@ public sealed class GuideStatementLead : GuideStatement
     /// True while the player is on the way to a flight and this is about something else.
     /// It would take the flight away from them, so it waits for their return.
     /// </summary>
-    private bool IsTooEarly => !Free && UIWindowManager.Instance is { LeadsToFlight: true } windows && !GameTools.IsGuideFinished()
+    private bool IsTooEarly =>
+        !Free && UIWindowManager.Instance is { LeadsToFlight: true } windows && !GameTools.IsGuideFinished()
         && !GuideLobby.IsWithin(Finder.FindSceneObject(), windows.FrontWindow?.Object);
 
     private bool IsReached => Until.Length > 0 && Array.Exists(Until, finder => finder.FindSceneObject() != null);
@@ -186,7 +187,9 @@ public sealed class GuideStatementLead : GuideStatement
             && (TakesTap
                 ? target.Rect.Contains(tap)
                 : target == mask.Object && Array.Exists(_waysOn, way => GuideLobby.IsWithin(meant, way.FindSceneObject()))))
+        {
             Pointers.ClickAt(tap);
+        }
     }
 
     /// <summary>

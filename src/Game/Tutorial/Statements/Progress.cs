@@ -74,7 +74,10 @@ public sealed class GuideStatementFixGuideProgress : GuideStatement
         {
             foreach (GuideInfo info in GuideSteps.Concat(GuideSpecialSteps).Where(info => info.GuideStep > 0)
                 .Concat(GuideResetKeys).Where(info => info.GuideKey.Length > 0))
+            {
                 SaveManager.DeleteKey(GuideKeySetting.kPrefix + info.GuideKey);
+            }
+
             return;
         }
 
@@ -85,7 +88,10 @@ public sealed class GuideStatementFixGuideProgress : GuideStatement
 
         foreach (GuideInfo info in Usable(GuideSpecialSteps)
             .Where(info => (account.Tutorial_SpecialSteps & BitOf(info)) > 0 && !info.IsClosed))
+        {
             info.IsClosed = true;
+        }
+
         int steps = Usable(GuideSpecialSteps).Where(info => info.IsClosed)
             .Aggregate(account.Tutorial_SpecialSteps, (all, info) => all | BitOf(info));
         if (steps != account.Tutorial_SpecialSteps)

@@ -20,7 +20,8 @@ internal static class GuideLobby
     private static readonly string[] _detours = [ZDefine.WINDOW_OPTION_WINDOW, ZDefine.WINDOW_PLAYER_INFO_WITHOUT_TITLE_BAR];
 
     /// <summary>True when the lobby isn't busy and no conversation is shown.</summary>
-    public static bool IsAtRest => ZLobbyModule.Instance is not { IsBusy: true } && !ZMonitor.Exist(ZDefine.LOCKER_KEY_UI_INTERACTABLE)
+    public static bool IsAtRest =>
+        ZLobbyModule.Instance is not { IsBusy: true } && !ZMonitor.Exist(ZDefine.LOCKER_KEY_UI_INTERACTABLE)
         && !(UIChat.HasInstance() && UIChat.Instance!.Object.ActiveSelf);
 
     public static Vector2 CentreOf(SceneObject thing)
@@ -51,7 +52,8 @@ internal static class GuideLobby
     }
 
     /// <summary>True when the object is there but disabled, only tells what is missing, or has a lock that breaks at any moment.</summary>
-    public static bool IsAsleep(SceneObject thing) => ReceiverOf(thing) is { } receiver
+    public static bool IsAsleep(SceneObject thing) =>
+        ReceiverOf(thing) is { } receiver
         && (receiver.Get<UIControl>() is { } control && (control.LooksDisabled || !control.IsInteractable)
             || receiver.GetInParents<UISystemLocker>() is { } locker && ZUtility.IsSystemUnlocked(locker.ID));
 

@@ -150,14 +150,19 @@ public sealed partial class UIChat
         {
             UIRawImage moving = texture == null ? background : backgroundEffect;
             if (texture != null)
-                (moving.Texture, moving.Alpha) = (texture, 0);
+            {
+                moving.Texture = texture;
+                moving.Alpha = 0;
+            }
+
             moving.Object.SetActive(true);
             moving.FadeTo(texture == null ? 0 : 1, time).Unscaled();
             await Pause(time);
             backgroundEffect.Object.SetActive(false);
         }
 
-        (background.Texture, background.Alpha) = (texture, 1);
+        background.Texture = texture;
+        background.Alpha = 1;
         background.Object.SetActive(texture != null);
     }
 

@@ -202,7 +202,10 @@ public sealed partial class UIChat : IMonoSingleton<UIChat>, IPointerClick
         for (int i = lines.Count - 2; i >= 0; i--)
             if (lines[i].Last > lines[i].First && text.Layout.Glyphs[lines[i].Last - 1].Source + 1 is var end
                 && kept[end] != '\n' && kept[end - 1] != '\n')
+            {
                 kept = kept.Insert(end, "\n");
+            }
+
         return kept;
     }
 

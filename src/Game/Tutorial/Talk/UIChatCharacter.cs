@@ -182,7 +182,8 @@ public sealed class UIChatCharacter : Component
 
     private void ChooseSide(CharacterType type, string name)
     {
-        (Type, Name) = (type, name);
+        Type = type;
+        Name = name;
         _rest = CharacterRoot.AnchoredPosition;
         characterRoot[1 - (int)type].Object.SetActive(false); // deactivated now, because it is destroyed only at the end of the frame
         characterRoot[1 - (int)type].Object.Destroy();

@@ -68,7 +68,10 @@ public sealed class GuideTriggerIsInSight : GuideTrigger
             if (IsMeant(entity) && (Unit == 0 || entity.Identifier.ID == Unit)
                 && !entity.IsDeadOrWillDispose && entity.Transform?.worldPosition is { } at
                 && at.x >= edges.Min.x && at.x <= edges.Max.x && at.y >= edges.Min.y && at.y <= edges.Max.y)
+            {
                 seen++;
+            }
+
         return seen >= Count;
     }
 
@@ -85,7 +88,8 @@ public sealed class GuideTriggerIsInSight : GuideTrigger
 /// <summary>True when the lobby isn't busy and no unlocked system is being shown.</summary>
 public sealed class GuideTriggerIsLobbyAtRest : GuideTrigger
 {
-    public override bool TestTriggered() => ZLobbyModule.Instance is { IsBusy: false }
+    public override bool TestTriggered() =>
+        ZLobbyModule.Instance is { IsBusy: false }
         && !ZMonitor.Exist(ZDefine.LOCKER_KEY_PLAY_GUIDE) && !ZMonitor.Exist(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT)
         && !ZMonitor.Exist(ZDefine.LOCKER_KEY_UI_INTERACTABLE);
 }

@@ -70,7 +70,11 @@ public sealed class TypewriterEffect : Component, IUpdateHandler
         _IsActive = false;
         _CurrCharPos = -1;
         if (m_ContentText != null)
-            (m_ContentText.Text, m_ContentText.Whole) = (GetString(_length), "");
+        {
+            m_ContentText.Text = GetString(_length);
+            m_ContentText.Whole = "";
+        }
+
         _ContentTextInfo = null;
     }
 

@@ -44,7 +44,10 @@ public sealed class UIHelpShower : Component
         await Wait.While(() => ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT), Disabled); // they would come over it
         if (!GameTools.IsGuideFinished() || IsAutoShowGuideDone()
             || ZMonitor.Exist(ZDefine.LOCKER_KEY_PLAY_GUIDE) || _guideName.Length == 0 || RunGuide == null)
+        {
             return;
+        }
+
         SaveManager.SetBool(ZDefine.KEY_PAGE_GUIDE_SHOWN + _guideName, true);
         await ShowGuide();
     }
@@ -88,6 +91,8 @@ public sealed class UIHelpShower : Component
         // A player who is leaving already hears it the next time.
         if (eventArgs is ZentorEventWindowOpenedArgs opened && opened.WindowName == _autoShowOpenedWindowName
             && UIWindowManager.Instance?.FindWindow(opened.WindowName) is not { Closing: true })
+        {
             TryAutoShowGuide().Forget(_guideName);
+        }
     }
 }

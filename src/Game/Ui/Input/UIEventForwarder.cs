@@ -63,6 +63,9 @@ public sealed class UIEventForwarder : Component, IPointerClick, IPointerDown, I
         if (_cb?.Invoke() != false)
             hand(target.OrNone(), pointer);
         else if (kind == ClickableMask.InputType.Click)
-            (_kept, _keptUntil) = (pointer, Time.RealNow + KeptSeconds);
+        {
+            _kept = pointer;
+            _keptUntil = Time.RealNow + KeptSeconds;
+        }
     }
 }

@@ -43,7 +43,10 @@ public sealed class AircraftStand : Component
         _shown = prefab;
         if (await ResourceBundle.LoadAsync<Template>($"zentor/prefabs/{prefab}_Hangar") is not { } template
             || IsDestroyed || _shown != prefab)
+        {
             return;
+        }
+
         Clear();
         SceneObject made = template.Instantiate();
         made.SetParent(_aircraft);

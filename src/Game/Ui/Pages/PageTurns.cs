@@ -13,7 +13,8 @@ public sealed class PageTurns
     /// <param name="lastTapCounts">True when a tap during a change is remembered and followed afterwards, false when it is ignored.</param>
     public PageTurns(IReadOnlyList<UIPageBase> pages, bool lastTapCounts = false)
     {
-        (_pages, _lastTapCounts) = (pages, lastTapCounts);
+        _pages = pages;
+        _lastTapCounts = lastTapCounts;
         for (int i = 0; i < pages.Count; i++)
         {
             int index = i;

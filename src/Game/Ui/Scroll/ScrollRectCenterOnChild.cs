@@ -141,7 +141,11 @@ public sealed class ScrollRectCenterOnChild : Component, IUpdateHandler, IBeginD
         (float closest, index) = (0, -1);
         for (int i = 0; i < _childrenPos.Count; i++)
             if (index < 0 || MathF.Abs(_childrenPos[i] - currentPos) < MathF.Abs(closest - currentPos))
-                (closest, index) = (_childrenPos[i], i);
+            {
+                closest = _childrenPos[i];
+                index = i;
+            }
+
         return closest;
     }
 

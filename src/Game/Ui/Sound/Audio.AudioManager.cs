@@ -121,7 +121,10 @@ public static class Audio
             ForgetLastFrame();
             if (_playedInFrame.Contains(iGroupName)
                 || m_CurSEGroupList.Find(group => group.m_GroupName == iGroupName) is not { m_AudioClipList.Count: > 0 } found)
+            {
                 return;
+            }
+
             int index = found.m_PlayMode == AudioPlayMode.RANDOM ? Random.Shared.Next(found.m_AudioClipList.Count) : found.PlayIndex;
             found.PlayIndex = (found.PlayIndex + 1) % found.m_AudioClipList.Count;
             AddAudioSourceAndPlay(found.m_AudioClipList[index], iGroupName, iPlayCount);

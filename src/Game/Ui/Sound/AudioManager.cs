@@ -247,7 +247,11 @@ public sealed class AudioManager : IMonoSingleton<AudioManager>
         if (target == null)
             Scenes.Keep(source.Object); // a window that opens puts the scene behind it to sleep, and would cut off its own sound
         if (autoDestroy)
-            (source.Group, source.Volume) = (SoundGroup.Moments, _SEVolume);
+        {
+            source.Group = SoundGroup.Moments;
+            source.Volume = _SEVolume;
+        }
+
         _Play(source, clip);
         if (autoDestroy)
         {
@@ -275,10 +279,11 @@ public sealed class AudioManager : IMonoSingleton<AudioManager>
     private static string GetAudioClipName(string soundName)
     {
         int first = soundName.IndexOf('%'), second = first < 0 ? -1 : soundName.IndexOf('%', first + 1);
-        return second > 0 && int.TryParse(soundName.AsSpan(first + 1, second - first - 1),
-            NumberStyles.None, CultureInfo.InvariantCulture, out int count) && count > 0
-            ? $"{soundName[..first]}{Random.Shared.Next(count) + 1}"
-            : soundName;
+        return second > 0
+            && int.TryParse(soundName.AsSpan(first + 1, second - first - 1), NumberStyles.None, CultureInfo.InvariantCulture, out int count)
+            && count > 0
+                ? $"{soundName[..first]}{Random.Shared.Next(count) + 1}"
+                : soundName;
     }
 
     private static void InitSetting()

@@ -21,9 +21,12 @@ public sealed class FPSDisplayer : Component, IUpdateHandler
         Scenes.Keep(made); // beside all scenes, so that it stands in the corner of the screen wherever this object is
         made.Add<Canvas>().Order = 1000;
         made.Rect.AnchorMin = made.Rect.AnchorMax = made.Rect.Pivot = new(0, 1);
-        (made.Rect.AnchoredPosition, made.Rect.Size) = (default, new(Screen.Width, height));
+        made.Rect.AnchoredPosition = default;
+        made.Rect.Size = new(Screen.Width, height);
         _label = made.Add<UIText>();
-        (_label.Colour, _label.FontSize, _label.Wrap) = (new Colour(0, 1, 0, 1), height, false);
+        _label.Colour = new Colour(0, 1, 0, 1);
+        _label.FontSize = height;
+        _label.Wrap = false;
     }
 
     protected override void OnEnabled()

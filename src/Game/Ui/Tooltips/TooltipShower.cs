@@ -42,7 +42,8 @@ public sealed class TooltipShower : Component, IPointerDown, IPointerUp, IBeginD
             manager.ShowFloatingTooltip(_tip, pointer.Position);
         }
 
-        (_startTime, _startFrame) = (Time.RealNow, Time.Frame);
+        _startTime = Time.RealNow;
+        _startFrame = Time.Frame;
     }
 
     /// <summary>In a list the drag scrolls, and the line would stay where the element was.</summary>

@@ -25,7 +25,8 @@ public abstract class WebDownloader<T> : Component where T : class
             return;
         }
 
-        (_path, _cb) = (path, cb);
+        _path = path;
+        _cb = cb;
         Get().Forget();
     }
 

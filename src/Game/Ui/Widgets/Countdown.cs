@@ -30,7 +30,9 @@ public sealed class Countdown : Component
     public void Begin(double seconds, Action? over = null, Func<int, string>? write = null, bool toTheSecond = true)
     {
         _end = Time.RealNow + seconds;
-        (_over, _write, _toTheSecond) = (over, write ?? ZUtility.GetTimeSpanString, write != null && toTheSecond);
+        _over = over;
+        _write = write ?? ZUtility.GetTimeSpanString;
+        _toTheSecond = write != null && toTheSecond;
         _begun++;
         if (IsRunning)
             Run(_begun).Forget();
@@ -45,7 +47,8 @@ public sealed class Countdown : Component
     public void Stop()
     {
         _begun++;
-        (_end, _over) = (0, null);
+        _end = 0;
+        _over = null;
     }
 
     protected override void OnEnabled()

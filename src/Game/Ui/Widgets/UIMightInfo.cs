@@ -23,7 +23,9 @@ public sealed class UIMightInfo : Component
     /// <param name="white">Lowest power that is enough.</param>
     public void Assign(float goalValue, float green, float white)
     {
-        (_goalValue, _dGreen, _dWhite) = (goalValue, green, white);
+        _goalValue = goalValue;
+        _dGreen = green;
+        _dWhite = white;
         _tween?.Kill();
         _tween = Tween.To(() => _curValue, value =>
         {

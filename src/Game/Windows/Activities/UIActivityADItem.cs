@@ -46,8 +46,12 @@ public sealed class UIActivityADItem : Component
     /// <returns>Completed when the event's own picture is loaded.</returns>
     public Task Assign(ActivityInfo info, ZActivityContent content)
     {
-        (_adMode, _activity, _shortcut, _remainingTime) = (false, info.ActivityID, content.shortcutType, info.RemainingTime);
-        (_name.Text, _line.Text) = (content.Name, content.AdMessage.Length > 0 ? content.AdMessage : content.Description);
+        _adMode = false;
+        _activity = info.ActivityID;
+        _shortcut = content.shortcutType;
+        _remainingTime = info.RemainingTime;
+        _name.Text = content.Name;
+        _line.Text = content.AdMessage.Length > 0 ? content.AdMessage : content.Description;
         Task pictures = Task.WhenAll(ZUtility.SetImageAsync(_picture, content.adImageAddr),
             ZUtility.SetImageAsync(_cargo, content.cargoImageAddr));
         LoadImage(AddressOf(info.ActivityID));
@@ -58,7 +62,9 @@ public sealed class UIActivityADItem : Component
 
     public void Assign(ADInfo ad)
     {
-        (_adMode, _shortcut, _remainingTime) = (true, (Shortcut)ad.ActionType, ad.RemainingTime);
+        _adMode = true;
+        _shortcut = (Shortcut)ad.ActionType;
+        _remainingTime = ad.RemainingTime;
         _activity = long.TryParse(ad.ActionParam, NumberStyles.Integer, CultureInfo.InvariantCulture, out long id) ? id : 0;
         _name.Text = _line.Text = "";
         LoadImage(ad.URL);
@@ -192,7 +198,10 @@ public sealed class UIActivityADItem : Component
     {
         if (ZentorDocument.Instance!.Activity.GetValueOrDefault(_activity)?.ActivityType?.ShopEnable?.ID is not [var shop, ..]
             || ZentorDocument.Instance.ShopSetting.GetValueOrDefault(shop)?.PageType is not { } page)
+        {
             return;
+        }
+
         if (page.CatCase == PageType.CatOneofCase.Gacha)
             UIShortcut.GoMallGacha(page.Gacha);
         else if (page.CatCase == PageType.CatOneofCase.Activity)

@@ -23,7 +23,8 @@ public sealed class UIActivityBannerItem : Component
 
     public void Assign(ZActivityData data, ZActivityContent content)
     {
-        (_data, _content) = (data, content);
+        _data = data;
+        _content = content;
         ZUtility.SetImageAsync(_banner, content.adImageAddr).Forget();
         _name.Text = content.Name;
         _message.Text = content.AdMessage;

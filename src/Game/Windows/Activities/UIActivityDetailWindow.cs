@@ -175,7 +175,10 @@ public abstract class UIActivityDetailWindow : UIGenericWindow
     {
         if (GameData.GetData(ZDefine.KEY_FLEET_TYPE, EFleetType.EFleetType_FleetMain) != EFleetType.EFleetType_FleetActivity
             || !GameData.GetData(ZDefine.KEY_GAME_STAGE_EXPRESS_EXECUTE, false))
+        {
             return;
+        }
+
         GameData.SetData(ZDefine.KEY_GAME_STAGE_EXPRESS_EXECUTE, false);
         await UpdateStageStatus();
         await SetSelectedStage(SaveManager.GetInt(DifficultySaveKey), isShown: false);

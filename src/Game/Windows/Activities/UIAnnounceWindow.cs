@@ -46,7 +46,9 @@ public sealed class UIAnnounceWindow : UIGenericWindow
         {
             if (IsRunning
                 && args is ZentorEventWindowOpenedArgs { WindowName: nameof(UIMallGeneralContentWindow) or ZDefine.WINDOW_ENERGY_CHARGING })
+            {
                 Close().Forget();
+            }
         }, this);
     }
 

@@ -68,7 +68,8 @@ public sealed class UIDailyWindow : UIGenericWindow
     public void Show(bool isNewbieLoginReward, bool bJustDisplay)
     {
         Init();
-        (_isNewbie, _isDisplay) = (isNewbieLoginReward, bJustDisplay);
+        _isNewbie = isNewbieLoginReward;
+        _isDisplay = bJustDisplay;
         _GameObjectLoginRewardPage.SetActive(!_isNewbie);
         _GameObjectLoginRewardNewbiePage.SetActive(_isNewbie);
         _textButton.Text = LocalizationManager.Get(bJustDisplay ? ZDefine.LOCALIZATION_CONFIRM : 810001007);

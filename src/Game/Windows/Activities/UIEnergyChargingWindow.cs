@@ -38,7 +38,10 @@ public sealed class UIEnergyChargingWindow : UIGenericWindow
         foreach (string pair in account.CostGrowing.Split(account.CostGrowing.Contains(',') ? ',' : ' '))
             if (pair.Split(':') is [var id, var count]
                 && long.TryParse(id, out long bought) && bought == item.ID1 && int.TryParse(count, out int times))
+            {
                 return Math.Min((long)growing.MaxCost, baseValue + (long)growing.GrowingCost * times);
+            }
+
         return baseValue;
     }
 
@@ -77,7 +80,9 @@ public sealed class UIEnergyChargingWindow : UIGenericWindow
     {
         if (ZentorDocument.Instance!.Items.GetValueOrDefault(item) is { } row
             && ZContentManager.Assets.GetGive(row.SynthesisID).itemCount is [var first, ..])
+        {
             label.Text = "+" + first;
+        }
     }
 
     private void Refresh()

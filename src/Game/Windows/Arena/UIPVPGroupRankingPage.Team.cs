@@ -38,7 +38,10 @@ public sealed partial class UIPVPGroupRankingPage
         for (int i = 0; i < (fleet.AirplaneList?.Count ?? 0); i++)
             if (ZUtility.GetAircraftData(fleet.AirplaneList![i].ID) == null
                 != (ZUtility.GetPilotData(fleet.WingmanList?.ElementAtOrDefault(i).ID ?? 0) == null))
+            {
                 return false;
+            }
+
         return true;
     }
 

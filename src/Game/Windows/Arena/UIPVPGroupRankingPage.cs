@@ -116,7 +116,9 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
         ZUtility.ClearPVPGroupPerformanceData();
         if (hasRisen && await UIWindowManager.Instance!.OpenWindow<UIPVPRankingUpWindow>(window =>
             window.PlayPVPGroupRankingUp(from, to)) is { } show)
+        {
             await show.WaitFinish();
+        }
 
         ZLobbyModule.Instance?.SetBlockMask(true);
         try
@@ -137,7 +139,9 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
 
     private void UpdateDesignAndStage()
     {
-        (_pvpRankSettingDesign, _stageID, _requiredAP) = (null, 0, -1);
+        _pvpRankSettingDesign = null;
+        _stageID = 0;
+        _requiredAP = -1;
         if (Season is not { } season)
         {
             if (HasPVP)

@@ -99,8 +99,10 @@ public sealed class UIPVPWindow : UIGenericWindow
         GroupPlayerDataList.Clear();
         WorldPlayerDataList.Clear();
         var state = (RESULT)(-(int)ack.Result.ResponseCode);
-        (IsPVPLocked, IsPVPNotFound) = (state == RESULT.ERROR_PVP_TABLE_LOCKED, state == RESULT.ERROR_PVP_ID_NOT_FOUND);
-        (IsPVPRestDay, IsPVPTeaTime) = (state == RESULT.ERROR_PVP_REST_DAY, state == RESULT.ERROR_PVP_TEA_TIME);
+        IsPVPLocked = state == RESULT.ERROR_PVP_TABLE_LOCKED;
+        IsPVPNotFound = state == RESULT.ERROR_PVP_ID_NOT_FOUND;
+        IsPVPRestDay = state == RESULT.ERROR_PVP_REST_DAY;
+        IsPVPTeaTime = state == RESULT.ERROR_PVP_TEA_TIME;
         if (!ack.Succeed() && !IsPVPLocked && !IsPVPNotFound && !IsPVPRestDay && !IsPVPTeaTime)
         {
             Log.Error("Get PVP info failed");

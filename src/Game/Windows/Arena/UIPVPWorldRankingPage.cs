@@ -76,7 +76,9 @@ public sealed class UIPVPWorldRankingPage : IUIPVPPageBase
         SaveManager.SetInt(ShownPlaceKey, place);
         if (await UIWindowManager.Instance!.OpenWindow<UIPVPRankingUpWindow>(window =>
             window.PlayWorldRankingUp(TopRank, place, before)) is { } show)
+        {
             await show.WaitFinish();
+        }
     }
 
     private void RefreshSeason()

@@ -27,7 +27,8 @@ public sealed class UIBattleResult_Reputation : UIBattleResult_AnimatedPart
     public void Assign(UIBattleResult_Context context)
     {
         UIBattleResult_Context.Gain gained = context.Gained ?? default;
-        (result_TotalPrestige, result_Prestige) = (gained.TotalPrestige, gained.Prestige);
+        result_TotalPrestige = gained.TotalPrestige;
+        result_Prestige = gained.Prestige;
         _reputationText.Text = NumberTexts.Grouped[context.Score.StageTotalReputation];
         _timeBonusText.Text = context.Score.TimeBonusReputation > 0
             ? string.Format(CultureInfo.CurrentCulture, Texts.Get(TimeText), context.Score.TimeBonusReputation) : "";

@@ -70,18 +70,21 @@ public sealed class UIBattleResult_Summary : UIBattleResult_AnimatedPart
         ZUtility.SetRankSprite(_showdownRank, score.StageGrade2);
         if (context.Stage.GameMode == GameMode.Unlimited)
         {
-            (_armorTitle.Text, _timeTitle.Text) = (Texts.Get(Distance), Texts.Get(BossDamage));
-            (_armorText.Text, _timeText.Text) = (EndlessCourse.Distance(Whole(score)), Share((double)score.TotalBossHpPercentage));
+            _armorTitle.Text = Texts.Get(Distance);
+            _timeTitle.Text = Texts.Get(BossDamage);
+            _armorText.Text = EndlessCourse.Distance(Whole(score));
+            _timeText.Text = Share((double)score.TotalBossHpPercentage);
             ZUtility.SetRankSprite(_armorRank, score.StageGrade1);
             _timeHint.Text = Texts.Get(EachBoss); // the shares of all bosses are added up
             ZUtility.SetRankSprite(_timeRank, score.StageGrade3);
         }
         else
         {
-            (_armorTitle.Text, _timeTitle.Text) = (Texts.Get(Armour), Texts.Get(FlightTime));
+            _armorTitle.Text = Texts.Get(Armour);
+            _timeTitle.Text = Texts.Get(FlightTime);
             int seconds = (int)(float)(score.Time - score.StartTime);
-            (_armorText.Text, _timeText.Text) = (Share((double)score.LeaderHPPercentage),
-                score.Time == Battle.Fixed.Zero ? "--:--" : $"{seconds / 60:00}:{seconds % 60:00}");
+            _armorText.Text = Share((double)score.LeaderHPPercentage);
+            _timeText.Text = score.Time == Battle.Fixed.Zero ? "--:--" : $"{seconds / 60:00}:{seconds % 60:00}";
             ZUtility.SetRankSprite(_armorRank, score.StageGrade3);
             ZUtility.SetRankSprite(_timeRank, score.StageGrade1);
             if (score.Time != Battle.Fixed.Zero)

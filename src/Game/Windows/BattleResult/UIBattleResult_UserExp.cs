@@ -114,7 +114,9 @@ public sealed class UIBattleResult_UserExp : UIBattleResult_AnimatedPart
         int cap = (int)(next?.MaximumActionPoint ?? _curLvEnergyCap), energy = _curLvEnergy + (int)(next?.LevelUp ?? 0);
         _levelUpCongratulation.Object.SetActive(true);
         _levelUpCongratulation.Assign(_curLv, _curLvEnergyCap, cap, _curLvEnergy, energy).Forget();
-        (_curLvEnergyCap, _curLvEnergy) = (cap, energy); // a flight by express can bring several levels
+        // A flight by express can bring several levels.
+        _curLvEnergyCap = cap;
+        _curLvEnergy = energy;
         new ZentorEventPlayerLevelUpArgs().SendEvent();
         QVAnalytics.LogPlayerLevelUp();
         await Wait.While(() => _levelUpCongratulation.Object.ActiveSelf, Disabled);

@@ -66,7 +66,10 @@ public sealed partial class UICampaignWindow
         if (Chapter < GameTools.GetConfiguration<GameConfiguration>()!.chapterFirstStageID.Length
             || SaveManager.GetBool(Told) || !GuideManager.HasInstance()
             || !_stageItems.TrueForAll(item => ZUtility.GetStageStatus(item.StageID_Normal).Pass))
+        {
             return;
+        }
+
         SaveManager.SetBool(Told, true);
         if (ZContentManager.Assets.GetChapter(Chapter).CinemaIds is [.., var end] && !ZUtility.GetStageStatus(end).Pass)
             await GuideErrors.Pass(Storyteller.Tell(end));

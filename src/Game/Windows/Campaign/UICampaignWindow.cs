@@ -239,7 +239,9 @@ public sealed partial class UICampaignWindow : UIGenericWindow
             if (_selectedStageID >= 1
                 && (_selectedStageID == item.StageID_Normal
                     || _selectedStageID == item.StageID_Hard || _selectedStageID == item.StageID_Expert))
+            {
                 chosen = i;
+            }
         }
 
         chosen = Math.Min(chosen, lastUnlocked);
@@ -296,7 +298,10 @@ public sealed partial class UICampaignWindow : UIGenericWindow
         RefreshRecommendInfo();
         if (GameData.GetData(ZDefine.KEY_FLEET_TYPE, EFleetType.EFleetType_FleetMain) != EFleetType.EFleetType_FleetMain
             || !GameData.GetData(ZDefine.KEY_GAME_STAGE_EXPRESS_EXECUTE, false))
+        {
             return;
+        }
+
         GameData.SetData(ZDefine.KEY_GAME_STAGE_EXPRESS_EXECUTE, false);
         await UpdateStageStatus();
         RefreshDifficulty();

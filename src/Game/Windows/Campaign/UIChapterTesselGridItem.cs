@@ -70,7 +70,11 @@ public sealed class UIChapterTesselGridItem : ZTesselItem<ZChapterGridItemData>,
             return;
         _wandered += Time.RealDelta * MarqueeSpeed;
         if (_wandered >= text + frame)
-            (_wandered, _rest) = (0, MarqueeRest);
+        {
+            _wandered = 0;
+            _rest = MarqueeRest;
+        }
+
         _rtMainDesc.AnchoredPosition = new Vector2(_wandered < text ? -_wandered : frame + text - _wandered, 0);
     }
 
@@ -153,7 +157,8 @@ public sealed class UIChapterTesselGridItem : ZTesselItem<ZChapterGridItemData>,
     private void PlayDescMarquee()
     {
         _rtMainDescRoot.Object.SetActive(_wanders = true);
-        (_wandered, _rest) = (0, MarqueeRest);
+        _wandered = 0;
+        _rest = MarqueeRest;
         _rtMainDesc.AnchoredPosition = Vector2.Zero;
     }
 

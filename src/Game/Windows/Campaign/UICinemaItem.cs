@@ -57,7 +57,9 @@ public sealed class UICinemaItem : Component
     /// <param name="show">False to hide the card until <see cref="Show"/>.</param>
     public void Assign(long id, State status, bool show, Func<UICinemaItem, Task> onClick)
     {
-        (ID, Status, _onClick) = (id, status, onClick);
+        ID = id;
+        Status = status;
+        _onClick = onClick;
         _layout.PreferredHeight = show ? Rect.Height : 0;
         _viewCanvas.Alpha = show ? 1 : 0;
         _viewCanvas.BlocksTouches = show;

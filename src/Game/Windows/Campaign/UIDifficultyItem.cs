@@ -57,7 +57,10 @@ public sealed class UIDifficultyItem : Component
         _level.Text = level;
         _text.Rect.AnchoredPosition = _place + new Vector2(0, level.Length > 0 ? RoomForLevel : 0);
         if (isLocked)
-            (_lockImg.Sprite, _lockImg.Colour) = (_defaultSprite, Colour.White);
+        {
+            _lockImg.Sprite = _defaultSprite;
+            _lockImg.Colour = Colour.White;
+        }
     }
 
     [BoundInTemplate]

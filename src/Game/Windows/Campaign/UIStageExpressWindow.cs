@@ -49,7 +49,9 @@ public sealed class UIStageExpressWindow : UIGenericWindow
 
     public void Assign(long stageID, EFleetType fType, int fIndex)
     {
-        (_stageID, _fType, _fIndex) = (stageID, fType, fIndex);
+        _stageID = stageID;
+        _fType = fType;
+        _fIndex = fIndex;
         Init();
         Refresh();
     }

@@ -71,7 +71,8 @@ public sealed class UIStageItem : Component, IPointerClick
 
     public void OnInit(int difficulty, Action<UIStageItem> onClick)
     {
-        (_difficulty, _onClick) = (difficulty, onClick);
+        _difficulty = difficulty;
+        _onClick = onClick;
         RefreshRoute();
     }
 

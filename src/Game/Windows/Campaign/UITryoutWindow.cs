@@ -39,7 +39,8 @@ public sealed class UITryoutWindow : UIGenericWindow
 
     public void Assign(long stageTryoutID, bool isTestMode)
     {
-        (_stageTryoutID, _isTestMode) = (stageTryoutID, isTestMode);
+        _stageTryoutID = stageTryoutID;
+        _isTestMode = isTestMode;
         Refresh().Forget();
     }
 
@@ -137,7 +138,10 @@ public sealed class UITryoutWindow : UIGenericWindow
         _stageID = tryout.StageID;
         if (Find(sheets.Stages, _stageID, "stage") is not { } stage
             || Find(sheets.Airplanes, tryout.Leader.AircraftID, "aircraft") is not { } aircraft)
+        {
             return;
+        }
+
         _textAircraftName.Text = ZContentManager.Assets.GetAircraft(tryout.Leader.AircraftID).Name;
         _uiAircraftRarity.Rarity = (int)aircraft.Star;
         _recommendSpeed.Assign((float)stage.DefaultThrust, 0, 0);

@@ -44,7 +44,9 @@ public abstract class UITesselSortMenu<TSort> : Component where TSort : struct, 
 
     public void ShowOptions(bool show)
     {
-        (_cgOptionRoot.Alpha, _cgOptionRoot.Interactable, _cgOptionRoot.BlocksTouches) = (show ? 1 : 0, show, show);
+        _cgOptionRoot.Alpha = show ? 1 : 0;
+        _cgOptionRoot.Interactable = show;
+        _cgOptionRoot.BlocksTouches = show;
         _openMenu.Show(show);
     }
 

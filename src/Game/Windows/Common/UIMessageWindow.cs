@@ -96,7 +96,8 @@ public sealed class UIMessageWindow : UIGenericWindow
     {
         Action? chosen = _cbClosed;
         bool confirmed = _confirmed;
-        (_cbClosed, _confirmed) = (null, false);
+        _cbClosed = null;
+        _confirmed = false;
         try
         {
             chosen?.Invoke();

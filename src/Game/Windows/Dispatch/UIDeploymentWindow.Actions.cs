@@ -64,7 +64,8 @@ public sealed partial class UIDeploymentWindow
         NetDispatchRewardAck ack = await ZClient.Instance!.GetDispatchReward(mission.DispatchEntityID);
         if (!ack.Succeed())
             return;
-        (mission.IsMissionFinish, mission.IsExtraReward) = (true, ack.HasExtraReward);
+        mission.IsMissionFinish = true;
+        mission.IsExtraReward = ack.HasExtraReward;
         Refresh();
         new ZentorEventDeploymentReceiveRewardArgs().SendEvent();
         if (CardOf(mission) is { } card)

@@ -46,15 +46,20 @@ public sealed partial class UIDeploymentWindow
 
         int[] order = [.. Enumerable.Range(0, mission.Number)
             .OrderByDescending(team => PriorityOf(mission.TypeArray[team], mission.TierArray[team], aircraft, pilots))];
-        (_OnDutyAirplaneAutoCompleteList, _OnDutyPilotAutoCompleteList) = (busyAircraft, busyPilots);
+        _OnDutyAirplaneAutoCompleteList = busyAircraft;
+        _OnDutyPilotAutoCompleteList = busyPilots;
         Array.Clear(mission.AirplaneArray);
         Array.Clear(mission.PilotArray);
         foreach (int team in order)
         {
             if (BestAircraft(aircraft, mission.TypeArray[team], mission.TierArray[team]) is not { } plane
                 || BestPilot(pilots, mission.TypeArray[team]) is not { } pilot)
+            {
                 break;
-            (mission.AirplaneArray[team], mission.PilotArray[team]) = (plane, pilot);
+            }
+
+            mission.AirplaneArray[team] = plane;
+            mission.PilotArray[team] = pilot;
             _OnDutyAirplaneAutoCompleteList.Add(plane.Entity!.SerialNumber);
             _OnDutyPilotAutoCompleteList.Add(pilot.Entity!.SerialNumber);
         }

@@ -45,7 +45,9 @@ public sealed partial class UIDeploymentWindow : UIGenericWindow
         // Begins with a mission whose teams are back.
         if (_DeploymentDataList.Find(mission =>
             mission is { State: eDispatchStatus.eDispatchStatus_CanReport, IsMissionFinish: false }) is { } back)
+        {
             View((int)back.Index, smoothly: false);
+        }
     }
 
     /// <summary>Closes the window behind a dark screen, because the lobby shows another scene.</summary>

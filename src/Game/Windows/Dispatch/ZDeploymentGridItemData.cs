@@ -61,7 +61,8 @@ public sealed class ZDeploymentGridItemData(Design.Dispatch design, long dispatc
         AirplaneArray.Take(Number).All(aircraft => aircraft != null) && PilotArray.Take(Number).All(pilot => pilot != null);
 
     /// <summary>True when aircraft and pilot have the same type, and type and tier are the preferred ones.</summary>
-    public bool IsMatch(int team) => AirplaneArray[team]?.Design is { } aircraft && PilotArray[team]?.Design is { } pilot
+    public bool IsMatch(int team) =>
+        AirplaneArray[team]?.Design is { } aircraft && PilotArray[team]?.Design is { } pilot
         && aircraft.Label == pilot.Label && (int)aircraft.Label == TypeArray[team] && (int)aircraft.Tier == TierArray[team];
 
     /// <summary>Updates the chosen aircraft and pilots, which may have been sold or upgraded.</summary>

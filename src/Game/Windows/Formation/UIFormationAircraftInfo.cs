@@ -38,7 +38,8 @@ public sealed class UIFormationAircraftInfo : UIFormationInfo<ZAircraftData>
     /// <param name="specificSkinID">Number of a skin to show; 0 for the aircraft's own.</param>
     public void Assign(ZAircraftData? data, bool useFullImage, long specificSkinID)
     {
-        (_useFullImage, _specificSkinID) = (useFullImage, specificSkinID);
+        _useFullImage = useFullImage;
+        _specificSkinID = specificSkinID;
         Assign(data);
     }
 

@@ -111,9 +111,16 @@ public sealed partial class UIFormationEditWindow
         long skill = item.Data?.Entity?.SerialNumber ?? 0;
         bool moves = skill != 0 && skill == (IsSkillA ? _result.SelectedSkillB : _result.SelectedSkillA);
         if (IsSkillA)
-            (_result.SelectedSkillA, _result.SelectedSkillB) = (skill, moves ? 0 : _result.SelectedSkillB);
+        {
+            _result.SelectedSkillA = skill;
+            _result.SelectedSkillB = moves ? 0 : _result.SelectedSkillB;
+        }
         else
-            (_result.SelectedSkillA, _result.SelectedSkillB) = (moves ? 0 : _result.SelectedSkillA, skill);
+        {
+            _result.SelectedSkillA = moves ? 0 : _result.SelectedSkillA;
+            _result.SelectedSkillB = skill;
+        }
+
         ShowSkills(load: false);
     }
 

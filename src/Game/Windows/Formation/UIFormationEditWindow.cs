@@ -48,7 +48,9 @@ public sealed partial class UIFormationEditWindow : UIGenericWindow
 
     public async Task Assign(FormationEditCmd cmd)
     {
-        (_cmd, _pageType, _result) = (cmd, cmd.PageType, InitResult(cmd));
+        _cmd = cmd;
+        _pageType = cmd.PageType;
+        _result = InitResult(cmd);
         Array.Clear(_loaded);
         await _timelineCtrl.SetAsFirstFrame("FadeOut"); // the list stays half faded when the window closes while a tab turns
         await Refresh(playTween: false);

@@ -27,15 +27,18 @@ public sealed partial class UIFormationWindow
         if (aircraft.Count == 0)
             return;
         ZFormationInfo leader = GetMaxMightLeaderFormation(aircraft);
-        (_leaderFormationInfo.Aircraft, _leaderFormationInfo.SpEquip, _leaderFormationInfo.SkillA, _leaderFormationInfo.SkillB) =
-            (leader.Aircraft, leader.SpEquip, leader.SkillA, leader.SkillB);
+        _leaderFormationInfo.Aircraft = leader.Aircraft;
+        _leaderFormationInfo.SpEquip = leader.SpEquip;
+        _leaderFormationInfo.SkillA = leader.SkillA;
+        _leaderFormationInfo.SkillB = leader.SkillB;
         aircraft.Remove(leader.Aircraft!);
         List<ZPilotData> pilots = ZUtility.GetJoinedPilot();
         foreach (int place in _placeOfTeam)
         {
             ZAircraftData? next = aircraft.FirstOrDefault();
             ZPilotData? pilot = next == null ? null : GetPairedPilot(next, pilots);
-            (_wingmanFormationInfo[place].Aircraft, _wingmanFormationInfo[place].Pilot) = (pilot == null ? null : next, pilot);
+            _wingmanFormationInfo[place].Aircraft = pilot == null ? null : next;
+            _wingmanFormationInfo[place].Pilot = pilot;
             if (pilot == null)
                 continue;
             aircraft.Remove(next!);
@@ -104,7 +107,9 @@ public sealed partial class UIFormationWindow
                     if (might <= best)
                         continue;
                     best = might;
-                    (leader.Aircraft, leader.SkillA, leader.SkillB) = (candidate, skills[a], skills[b]);
+                    leader.Aircraft = candidate;
+                    leader.SkillA = skills[a];
+                    leader.SkillB = skills[b];
                 }
 
         return leader;
@@ -119,7 +124,10 @@ public sealed partial class UIFormationWindow
         {
             ZUtility.GetWingmanTeamMightAndSpeed(aircraft, pilot, out int might, out _);
             if (might > best)
-                (best, paired) = (might, pilot);
+            {
+                best = might;
+                paired = pilot;
+            }
         }
 
         return paired;

@@ -230,7 +230,9 @@ public sealed partial class UIFormationWindow : UIGenericWindow
     /// <summary>Shows the stage's costs and requirements.</summary>
     private void InitStage()
     {
-        (_costAP, _recommendMight, _recommendSpeed) = (0, 0, 0);
+        _costAP = 0;
+        _recommendMight = 0;
+        _recommendSpeed = 0;
         if (ZentorDocument.Instance!.Stages.GetValueOrDefault(StageID) is not { } stage)
         {
             Log.Error($"Invalid stage ID {StageID}");
@@ -239,7 +241,10 @@ public sealed partial class UIFormationWindow : UIGenericWindow
         {
             _costAP = ZUtility.GetEnergyCost(stage);
             if (!_isPVP && stage.GameMode == GameMode.Main)
-                (_recommendMight, _recommendSpeed) = ((float)stage.DefaultPower, (float)stage.DefaultThrust);
+            {
+                _recommendMight = (float)stage.DefaultPower;
+                _recommendSpeed = (float)stage.DefaultThrust;
+            }
         }
 
         _needs.SetActive(_recommendMight > 0 || _recommendSpeed > 0);

@@ -51,7 +51,10 @@ internal static class AbilityBars
     {
         if (!bars.HasPerformingAbility()
             || AudioManager.PlaySound("CommonUI_calculatingLoop", window.Object, autoDestroy: false) is not { } source)
+        {
             return;
+        }
+
         source.Loops = true;
         try
         {

@@ -94,7 +94,8 @@ public sealed class UIAircraftAcquiredWindow : UIShowWindow
     private Task Fill(string name, string line, AssetReferenceSprite picture, int? stars, bool isNew)
     {
         _aircraftRarity = stars is { } known && known >= 0 && known <= _gameObjectAircraftRarity.Length ? known : 0;
-        (_textAircraftName.Text, _textLine.Text) = (name, line);
+        _textAircraftName.Text = name;
+        _textLine.Text = line;
         _gameObjectNewAircraft.SetActive(isNew);
         _gameObjectGetAircraft.SetActive(!isNew);
         _textAcquirePlane.SetActive(stars != null);

@@ -18,7 +18,9 @@ public sealed class UIAppStoreConfirmWindow : UIGenericWindow
     {
         if (ZUtility.IsAppStoreOffered() && aircraft.Any(id =>
             ZentorDocument.Instance!.Airplanes.GetValueOrDefault(id)?.Star >= ZUtility.AIRCRAFT_STAR_TRIGGER_APP_STORE))
+        {
             await UIWindowManager.Instance!.OpenWindow(ZDefine.WINDOW_APP_STORE_CONFIRM);
+        }
     }
 
     protected override void OnWindowAwake()

@@ -109,7 +109,8 @@ public sealed class UIHangarMainMenuSkinPage : IUIHangarPageBase
         long worn = Aircraft?.Entity is { Skin: not 0 } entity ? entity.Skin : Aircraft?.GetSkinDesignID(0) ?? 0;
         foreach (ZAircraftSkinGridItemData item in _adapter.Data)
         {
-            (item.IsUsing, item.IsNotDefaultSkin) = (item.SkinID == worn, item.Index != 0);
+            item.IsUsing = item.SkinID == worn;
+            item.IsNotDefaultSkin = item.Index != 0;
             item.IsNotOwned = item.ShowLock = item.ShowNotOwned = !_ownedSkin.Contains(item.SkinID);
         }
     }
@@ -182,7 +183,10 @@ public sealed class UIHangarMainMenuSkinPage : IUIHangarPageBase
     {
         if (_selected is not { IsNotOwned: false } item || Aircraft?.Entity is not { } entity
             || !(await ZClient.Instance!.AirplaneSkinPaint(entity.SerialNumber, item.SkinID)).Succeed())
+        {
             return;
+        }
+
         UpdateSkinData();
         RefreshUI();
     }

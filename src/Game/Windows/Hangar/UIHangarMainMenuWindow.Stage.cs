@@ -59,7 +59,8 @@ public sealed partial class UIHangarMainMenuWindow
         using ZMonitor.Lockable entry = ZMonitor.TryEnter(this);
         if (!entry)
             return;
-        (_performingAircraft, _performingAircraftSkinIndex) = (vData, skinIndex);
+        _performingAircraft = vData;
+        _performingAircraftSkinIndex = skinIndex;
         RefreshAircraftInfo();
         await RefreshAircraftModel();
     }
@@ -68,15 +69,24 @@ public sealed partial class UIHangarMainMenuWindow
     {
         if (_performingAircraft is not { } aircraft)
         {
-            (_name.Text, _line.Text, _rarity.Rarity) = ("", "", 0);
+            _name.Text = "";
+            _line.Text = "";
+            _rarity.Rarity = 0;
             return;
         }
 
         ZAircraftContent content = ZContentManager.Assets.GetAircraft(aircraft.DesignID);
         if (_performingAircraftSkinIndex < 0)
-            (_name.Text, _line.Text) = (content.Name, ZUtility.GetSeriesAndRole(aircraft.Design));
+        {
+            _name.Text = content.Name;
+            _line.Text = ZUtility.GetSeriesAndRole(aircraft.Design);
+        }
         else
-            (_name.Text, _line.Text) = (ZContentManager.Assets.GetAircraftSkin(PerformingSkin).Name, content.Name);
+        {
+            _name.Text = ZContentManager.Assets.GetAircraftSkin(PerformingSkin).Name;
+            _line.Text = content.Name;
+        }
+
         _rarity.Rarity = _performingAircraftSkinIndex <= 0 ? (int)aircraft.Design.Star : 0;
     }
 

@@ -33,7 +33,10 @@ public sealed partial class UIHangarPurchaseContentPage
         if (Aircraft is not { } aircraft
             || ZClient.Account?.ItemBackpack?.Select(id => ItemEntity.Resolve(id.ID))
                 .LastOrDefault(item => item?.Template == _bluePrintDesignID) is not { } blueprint)
+        {
             return;
+        }
+
         ZUtility.Open<UIHangarPurchaseConfirmWindow>(window =>
         {
             window.Assign(_bluePrintDesignID, _requiredBluePrintAmount, _ownedBluePrintAmount, aircraft);

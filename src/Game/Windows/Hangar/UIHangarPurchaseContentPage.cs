@@ -158,8 +158,9 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
         if (!TryChoose(ref _selected, data))
             return;
         Design.Airplane design = data.Data!.Design;
-        (_name.Text, _role.Text, _rarity.Rarity) =
-            (LocalizationManager.Get(design.NameID), LocalizationManager.Get(design.NameID + 2), (int)design.Star);
+        _name.Text = LocalizationManager.Get(design.NameID);
+        _role.Text = LocalizationManager.Get(design.NameID + 2);
+        _rarity.Rarity = (int)design.Star;
         _series.Text = ZUtility.GetSeriesName(design.Series);
         RefreshPrices();
         Arrows.Show(_previous, _next, data.Index, _aircraftAdapter.Data.Count);

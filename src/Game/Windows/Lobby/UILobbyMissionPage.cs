@@ -129,7 +129,8 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
             ComeBack(menu).Forget();
     }
 
-    private bool IsEmpty => IsShown && !_after.Keys.Any(name => UIWindowManager.Instance!.IsWindowOpened(name))
+    private bool IsEmpty =>
+        IsShown && !_after.Keys.Any(name => UIWindowManager.Instance!.IsWindowOpened(name))
         && !new[] { UISubPageType.Menu, UISubPageType.Campaign, UISubPageType.Endless }.Any(menu => IsGameObjectMenusActive((int)menu));
 
     /// <summary>Shows a part after a window that may have loaded its own scene.</summary>

@@ -104,8 +104,9 @@ public sealed class UILobbyMissionStageSubPage : IUIMissionPage
             ZChapterGridItemData chapter = _stageItemData[i];
             ChapterProgressData? points = progress.GetValueOrDefault((StageSubType)chapter.SubType);
             chapter.IsUnlocked = CheckStageUnlocked(chapter.FirstStageID);
-            (chapter.TotalPoint, chapter.GainedPoint, chapter.IsNormalDone) =
-                (points?.TotalPoint ?? 0, points?.GainedPoint ?? 0, points?.IsNormalDone == true);
+            chapter.TotalPoint = points?.TotalPoint ?? 0;
+            chapter.GainedPoint = points?.GainedPoint ?? 0;
+            chapter.IsNormalDone = points?.IsNormalDone == true;
         }
     }
 

@@ -49,7 +49,10 @@ public sealed class UIPageButtonBar : IMonoSingleton<UIPageButtonBar>
     {
         if (_wanted < 0 || ZLobbyModule.Instance is not { CurrentPageIndex: >= 0, IsBusy: false } lobby
             || ZMonitor.Exist(ZDefine.LOCKER_KEY_UI_INTERACTABLE))
+        {
             return;
+        }
+
         int page = _wanted;
         _wanted = -1;
         if ((page != lobby.CurrentPageIndex || lobby.IsPageCovered) && IsWithinReach(_pageButtons[page]))
@@ -73,7 +76,10 @@ public sealed class UIPageButtonBar : IMonoSingleton<UIPageButtonBar>
     {
         if (ZLobbyModule.Instance is not { IsCovered: false } lobby
             || Array.FindIndex(_pageButtons, tab => tab.Rect.Contains(pointer.Position)) is not (>= 0 and var index))
+        {
             return;
+        }
+
         if (!lobby.HoldsPointer && !(index == lobby.CurrentPageIndex && lobby.IsPageCovered && IsWithinReach(_pageButtons[index])))
             return;
         _wanted = index;

@@ -43,7 +43,10 @@ public sealed class UIPageController : Component
     {
         if (!HasPage(pageIndex) || _pageObjects[pageIndex].Get<UILobbyMissionPage>() is not { } page
             || page.IsGameObjectMenusActive((int)UILobbyMissionPage.UISubPageType.Menu))
+        {
             return true;
+        }
+
         page.EnterMenu(UILobbyMissionPage.UISubPageType.Menu);
         return false;
     }

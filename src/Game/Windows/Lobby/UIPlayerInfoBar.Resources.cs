@@ -48,7 +48,9 @@ public sealed partial class UIPlayerInfoBar
     {
         if (!GameData.GetData(ZDefine.KEY_GAME_SKIP_RESOURCE_CHECK, false)
             && args is ZentorEventWindowClosedArgs closed && _effectWindowName.Contains(closed.WindowName))
+        {
             RefreshPlayerResource(true);
+        }
     }
 
     private void UpdatePlayerResource()

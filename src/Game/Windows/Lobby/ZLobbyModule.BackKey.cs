@@ -61,7 +61,11 @@ public sealed partial class ZLobbyModule : IUpdateHandler
 
         bool pressed = Input.WentDown(Key.Escape);
         if (pressed)
-            (_onlyCloses, _pressedAt) = (Time.RealNow < _pressedAt + QuickPress, Time.RealNow);
+        {
+            _onlyCloses = Time.RealNow < _pressedAt + QuickPress;
+            _pressedAt = Time.RealNow;
+        }
+
         if (pressed && !GameTools.IsGuideFinished())
         {
             if (TooltipManager.Instance is { IsWindowShown: true } explanation)
@@ -76,8 +80,11 @@ public sealed partial class ZLobbyModule : IUpdateHandler
         {
             // Remembers the key when the lobby is only covered for a moment. Questions and films handle it themselves.
             if (pressed && (HoldsPointer || leaves))
-                (_backKeyUntil, _backKeyFor) = (Time.RealNow + BackKeyKept,
-                    leaves || _blockMask.ActiveSelf || _maskOuter.ActiveSelf ? null : UIWindowManager.Instance?.TopWindow);
+            {
+                _backKeyUntil = Time.RealNow + BackKeyKept;
+                _backKeyFor = leaves || _blockMask.ActiveSelf || _maskOuter.ActiveSelf ? null : UIWindowManager.Instance?.TopWindow;
+            }
+
             return;
         }
 

@@ -69,8 +69,8 @@ public sealed partial class ZLobbyModule
                 continue;
             Log.Info(
                 $"Rank:{ack.rank} Score:{ack.score} List:{string.Concat(ack.Rewards.Select(reward => $"({reward.cid.ID}:{reward.num} "))}");
-            LeaderboardReward row = ZentorDocument.Instance!.LeaderboardReward.GetValueOrDefault(ack.LBR_ID) ??
-                throw new InvalidDataException($"missing LeaderReward reference #{ack.LBR_ID}");
+            LeaderboardReward row = ZentorDocument.Instance!.LeaderboardReward.GetValueOrDefault(ack.LBR_ID)
+                ?? throw new InvalidDataException($"missing LeaderReward reference #{ack.LBR_ID}");
             string title = LocalizationManager.Get(row.MailTitle), words = LocalizationManager.Get(row.MailDescription);
             string place = NumberTexts.Grouped[ack.rank];
             await ShowCampaignRewardWindow(ack.Rewards, title, LocalizationManager.Format(PlaceAndWords, place, words),

@@ -64,11 +64,13 @@ public sealed partial class ZLobbyModule : Module
     public int CurrentPageIndex => _lobbyPageController.CurrentPageIndex;
 
     /// <summary>True while a page or window is opening, or a request runs. It lasts only a moment.</summary>
-    public bool HoldsPointer => !IsAsking && (_blockMask.ActiveSelf || _maskOuter.ActiveSelf
-        || NetworkConnecting.HasInstance() && NetworkConnecting.Instance!.Object.ActiveSelf);
+    public bool HoldsPointer =>
+        !IsAsking && (_blockMask.ActiveSelf || _maskOuter.ActiveSelf
+            || NetworkConnecting.HasInstance() && NetworkConnecting.Instance!.Object.ActiveSelf);
 
     /// <summary>The same, and also while a question or a film covers the lobby.</summary>
-    public bool IsBusy => HoldsPointer || IsAsking || _goLoadingMask.ActiveSelf
+    public bool IsBusy =>
+        HoldsPointer || IsAsking || _goLoadingMask.ActiveSelf
         || _goGachaMask.ActiveSelf || VideoManager.IsPlaying || OrreryAdsHelper.isShowing;
 
     /// <summary>True while the loading picture lies over the lobby.</summary>

@@ -159,7 +159,10 @@ public sealed partial class ZLoginModule
             long account = SaveManager.GetInt64(ZDefine.KEY_GAME_ACCOUNT_ACCOUNT_ID);
             if (!signedIn || ZClient.Instance is not { Connected: true } client || account == 0
                 || QvSocialAuth.ActiveIdentification is not { UserID: { Length: > 0 } user })
+            {
                 return;
+            }
+
             ZClient.SocialInfoAckParam? info = await client.GetSocialInfo(account, user);
             if (info == null || info.social_accid == 0 || info.social_accid == info.account_accid)
             {

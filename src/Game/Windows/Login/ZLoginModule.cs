@@ -59,7 +59,9 @@ public sealed partial class ZLoginModule : Module, IUpdated
     {
         if (Input.WentDown(Key.Escape) && !MessageBox.Instance!.Object.ActiveSelf
             && UIWindowManager.Instance?.TopWindow is { Closing: false } window)
+        {
             window.PressEscape().Forget();
+        }
     }
 
     /// <summary>Starts the login. Called when the splash is gone.</summary>
@@ -90,7 +92,10 @@ public sealed partial class ZLoginModule : Module, IUpdated
     {
         if (ZClient.Instance is not { Connected: true } || socialBindConfirmRoot.ActiveSelf
             || socialAuthOptionsRoot.ActiveSelf || !BGCanvasGroup.Interactable)
+        {
             return;
+        }
+
         socialAuthBtn.Object.SetActive(false);
         TakeTaps(false);
         ShowStatus(ZDefine.LOCALIZATION_LOGIN_CHECK_RESOURCE);

@@ -84,7 +84,10 @@ public sealed class UIEmailItem : Component
             new ZentorEventPlayerInfoArgs().SendEvent();
         if (items.Any(item =>
             item is ZDefine.ITEM_GOLD_GACHA_TICKET or ZDefine.ITEM_SILVER_GACHA_TICKET or ZDefine.ITEM_COPPER_GACHA_TICKET))
+        {
             new ZentorEventShopUpdatedArgs().SendEvent();
+        }
+
         if (items.Any(item => ZUtility.GetItemDesign(item) is { Type: Design.ItemType.DesignDiagram }))
             new ZentorEventPlayerInfoReceiveMailDesignDiagramArgs().SendEvent();
     }

@@ -63,7 +63,8 @@ public sealed class UIMallActivityContentWindow : UIGenericWindow
     {
         _sData = sData;
         ZShopSettingContent content = ZContentManager.Assets.GetShopSetting(sData.DesignID);
-        (_textTitle.Text, _textDesc.Text) = (content.Name, content.Description);
+        _textTitle.Text = content.Name;
+        _textDesc.Text = content.Description;
         _seal.Assign(content);
         _effect.Show(content.PackageEffectPrefabAddr);
         ZUtility.SetCachedSprite(_parcel, content.PackageContentImageAddr, false).Forget();
@@ -100,7 +101,8 @@ public sealed class UIMallActivityContentWindow : UIGenericWindow
     {
         ClearItems();
         _textPeriod.Stop(); // or it would close the window when it opens again for another bundle
-        (_sData, _subItemOnClickAction) = (null, null);
+        _sData = null;
+        _subItemOnClickAction = null;
     }
 
     /// <summary>Number of items in the front row. The others are behind.</summary>

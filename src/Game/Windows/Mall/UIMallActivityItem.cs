@@ -64,7 +64,8 @@ public sealed class UIMallActivityItem : Component
         if (_sData is not { } shop)
             return;
         ZShopSettingContent content = ZContentManager.Assets.GetShopSetting(shop.DesignID);
-        (_textTitle.Text, _textDesc.Text) = (content.PackageTitle, content.PackageDesc);
+        _textTitle.Text = content.PackageTitle;
+        _textDesc.Text = content.PackageDesc;
         _seal.Assign(content);
         ZUtility.SetCachedSprite(_parcel, content.PackageTitleImageAddr, false).Forget();
         ZGiveReceivableItem[] inside = [.. GivesOf(shop).SelectMany(ZUtility.GetGiveReceivableItemList)

@@ -40,7 +40,8 @@ public sealed class UIMallGachaConfirmWindow : UIGenericWindow
 
     public void Assign(long costItemID, long costAmount, string title, string desc)
     {
-        (_textTitle.Text, _textDesc.Text) = (title, desc);
+        _textTitle.Text = title;
+        _textDesc.Text = desc;
         long owned = ZItemManager.Instance!.GetOwnedItemCount(costItemID);
         _textOwnedItem.Text = ShopGoods.NameOf(costItemID);
         ZUtility.SetImageAsync(_imageRequiredItem, costItemID).Forget();

@@ -56,7 +56,8 @@ public sealed class UIMallGachaItem : Component
     {
         _gData = gData;
         ZShopSettingContent content = ZContentManager.Assets.GetShopSetting(gData.DesignID);
-        (_textTitle.Text, _textDesc.Text) = (content.Name, content.Description);
+        _textTitle.Text = content.Name;
+        _textDesc.Text = content.Description;
         _artwork.Show(gData.Entity == null && content.GachaFirstDrawPrefabAddr.AssetGUID.Length > 0
             ? content.GachaFirstDrawPrefabAddr
             : content.GachaPrefabAddr);

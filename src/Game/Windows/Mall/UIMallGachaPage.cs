@@ -150,7 +150,9 @@ public sealed class UIMallGachaPage : IUIMallPageBase, IScroll, IDrag, IEndDrag
             await Mall.PurchaseGachaItem(gacha, type);
             if (type == EGachaType.EGachaType_Free
                 && Mall.GachaTable[gacha] is { Design.FreeCycle: { } free, Entity: { } drawn } && drawn.FreeCount < free.Number)
+            {
                 UIOptionNoticeWindow.RegisterSupplyDropNotification(Math.Min(ZUtility.GetRemainedSecondToNextDay(), free.Interval));
+            }
         }
         finally
         {

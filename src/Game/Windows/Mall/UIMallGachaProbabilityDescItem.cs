@@ -73,7 +73,11 @@ public sealed class UIMallGachaProbabilityDescItem : Component, IPointerClick
             [.. group.Members.Select(thing => ZClient.Account!.WhatComesFor(thing, $"{group.Amount}")).Distinct()];
         group.Members = [.. things.Select(thing => thing.Item)];
         if (things is [var only])
-            (displayItemID, group.Amount) = (only.Item, int.Parse(only.Amount, CultureInfo.InvariantCulture));
+        {
+            displayItemID = only.Item;
+            group.Amount = int.Parse(only.Amount, CultureInfo.InvariantCulture);
+        }
+
         ZUtility.SetImageAsync(_imageItem, displayItemID).Forget();
         bool isOne = group.Members.Length < 2;
         string name = !isOne && ZentorDocument.Instance!.Items.GetValueOrDefault(displayItemID) is { } row

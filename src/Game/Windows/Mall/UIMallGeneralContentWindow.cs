@@ -50,7 +50,8 @@ public sealed class UIMallGeneralContentWindow : UIGenericWindow
     /// <param name="needed">Number of them that the player needs; 0 when it isn't known.</param>
     public async Task Assign(CurrencyType cType, OpenReason oReason, long wanted = 0, long needed = 0)
     {
-        (_wanted, _needed) = (wanted, needed);
+        _wanted = wanted;
+        _needed = needed;
         (_shopSettingID, long missing, int need) = cType switch
         {
             CurrencyType.Stone => (StoneShop, ZDefine.ITEM_STONE, ShortOfStones),

@@ -13,7 +13,8 @@ public sealed class UIMallOneGridItem : Component
     public void Assign(UIMallWindow.ShopData sData, Action<UIMallWindow.ShopData, long> buy)
     {
         ZShopSettingContent content = ZContentManager.Assets.GetShopSetting(sData.DesignID);
-        (_textTitle.Text, _textDesc.Text) = (content.Name, content.Description);
+        _textTitle.Text = content.Name;
+        _textDesc.Text = content.Description;
         _item.SetOnClickAction(buy);
         _item.Assign(sData, sData.Shelf?.ShopItemID.FirstOrDefault() ?? 0);
     }

@@ -30,7 +30,8 @@ public sealed class UIMallSixGridItem : Component
     public void Assign(UIMallWindow.ShopData sData, Action<UIMallWindow.ShopData, long> buy)
     {
         ZShopSettingContent content = ZContentManager.Assets.GetShopSetting(sData.DesignID);
-        (_textTitle.Text, _textDesc.Text) = (content.Name, content.Description);
+        _textTitle.Text = content.Name;
+        _textDesc.Text = content.Description;
         ZUtility.SetImageAsync(_imageIcon, content.GeneralImageAddr).Forget();
         _goDaily.SetActive(ZentorDocument.Instance!.ShopSetting.GetValueOrDefault(sData.DesignID)?.NumberLimit?.CatCase
             == ActivityNumberLimit.CatOneofCase.Day);

@@ -45,7 +45,8 @@ public sealed class UIMallSixGridSubItem : Pressable
 
     public void Assign(UIMallWindow.ShopData sData, long shopItemDesignID)
     {
-        (_sData, _shopItemDesignID) = (sData, shopItemDesignID);
+        _sData = sData;
+        _shopItemDesignID = shopItemDesignID;
         Refresh();
     }
 

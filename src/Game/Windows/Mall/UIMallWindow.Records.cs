@@ -85,7 +85,8 @@ public sealed partial class UIMallWindow
 
         internal void Update(SShop shop)
         {
-            (ServerShopData, SyncdTime) = (shop, ZDayChangedNotifier.GetCurrentServerTimeStamp());
+            ServerShopData = shop;
+            SyncdTime = ZDayChangedNotifier.GetCurrentServerTimeStamp();
             foreach (SShopItem item in shop.items ?? [])
             {
                 if (!ServerShopItemTable.TryGetValue(item.id, out ShopItemData? known))

@@ -96,7 +96,10 @@ public static class MissionPlaces
         List<ZActivityData> open = await ZUtility.GetActivities(StageSubType.Activity);
         if (open.Find(activity => activity.Design?.ActivityType.StageEnable.ID.Any(stage =>
             Sheets.Stages.GetValueOrDefault(stage)?.SeasonMissionCondition == condition) == true) is { } found)
+        {
             GameData.SetData(ZDefine.KEY_SHORTCUT_ACTIVITY_DETAIL_ID, found);
+        }
+
         UIShortcut.GoMissionActivity();
     }
 

@@ -48,15 +48,16 @@ public sealed class UIElitePassBuyConfirmWindow : UIGenericWindow
 
     public void Assign(long shopID, long shopItemID, PassTrack track)
     {
-        (_shop, _item) = (shopID, shopItemID);
+        _shop = shopID;
+        _item = shopItemID;
         _cost = ZentorDocument.Instance!.ShopItem.GetValueOrDefault(shopItemID) is { } offer
             ? ZUtility.GetGiveRequiredItemAmount(offer.GiveID, out _) : 0;
         ZShopSettingContent content = ZContentManager.Assets.GetShopSetting(shopID);
         long[] gives = ZContentManager.Assets.GetElitePassSetting(track.Pass.PassID).ItemDescList;
         if (gives.Length > 0 && track.Rows is [.., { Pay.IsSecond: true }])
             gives = gives[1..]; // the first one names the last level's reward
-        (_title.Text, _description.Text) = (content.Name,
-            gives.Length == 0 ? content.Description : string.Join(" · ", gives.Select(LocalizationManager.Get)));
+        _title.Text = content.Name;
+        _description.Text = gives.Length == 0 ? content.Description : string.Join(" · ", gives.Select(LocalizationManager.Get));
         if (track.Rows.LastOrDefault(row => row.IsFocusReward) is { } great)
         {
             _great.Text = LocalizationManager.Format(Great, great.UnlockLevel,

@@ -36,7 +36,9 @@ public sealed class UIElitePassBuyLevelConfirmWindow : UIGenericWindow
     /// <param name="buy">Called with the number of levels.</param>
     public void Assign(PassTrack track, int currentLevel, Action<int> buy)
     {
-        (_track, _CurrentLevel, _onClickAction) = (track, currentLevel, buy);
+        _track = track;
+        _CurrentLevel = currentLevel;
+        _onClickAction = buy;
         _Slider.Max = track.Rows.Count - currentLevel;
         _Slider.SetWithoutEvent(1);
         _filled = 0;

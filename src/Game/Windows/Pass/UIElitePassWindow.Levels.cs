@@ -92,7 +92,8 @@ public sealed partial class UIElitePassWindow
             Tween.Count(isNewLevel ? 0L : _LastSeasonScore, score, BarSeconds, ShowScore, _ImageExpProgressBar).Unscaled();
         else
             ShowScore(score);
-        (_LastSeasonLevel, _LastSeasonScore) = (level, score);
+        _LastSeasonLevel = level;
+        _LastSeasonScore = score;
 
         bool isTop = level >= Track.Rows.Count;
         _ButtonBuyElitePassLevel.Interactable = !isTop;

@@ -76,7 +76,9 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
     {
         if (PassID == 0 && await ZUtility.GetElitePassInfo() is { } sold)
         {
-            (ShopID, ShopItemID, PassID) = (sold.ShopID, sold.ShopItemID, sold.PassID);
+            ShopID = sold.ShopID;
+            ShopItemID = sold.ShopItemID;
+            PassID = sold.PassID;
             await Build();
         }
 
@@ -198,11 +200,18 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
         bool isFirst = Track.Pass.PassID == 0;
         if (isFirst || pass.TopIndex < Track.Pass.TopIndex
             || pass.TopIndex == Track.Pass.TopIndex && pass.ObtainPass == Track.Pass.ObtainPass)
+        {
             ShowPass(pass);
+        }
         else if (IsTrackSeen)
+        {
             await AdvancePass(pass);
+        }
         else
+        {
             _unseen = pass;
+        }
+
         return true;
     }
 
@@ -228,7 +237,9 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
         NetSeasonInfoAck ack = await ZClient.Instance.SeasonInfo();
         if (!ack.Succeed() || Season.Resolve(ack.SeasonID) is not { } season)
             return false;
-        (_seasonTemplate, _dayRefresh, _term) = (season.Template, season.DayRefresh, CurrentTerm);
+        _seasonTemplate = season.Template;
+        _dayRefresh = season.DayRefresh;
+        _term = CurrentTerm;
         _weekly.SetWeek(season.WeekIndex, ack.WeekRefresh);
         ShowMissions();
         _TextDayRefresh.Begin(Math.Max(1, _dayRefresh - ZDayChangedNotifier.GetCurrentServerTimeStamp()),
@@ -256,7 +267,10 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
     {
         if (!IsRunning || _dayRefresh == 0
             || _dayRefresh - ZDayChangedNotifier.GetCurrentServerTimeStamp() is > 0 and <= Design.GameDays.DaySeconds)
+        {
             return;
+        }
+
         using ZMonitor.Lockable entry = ZMonitor.TryEnter(this);
         if (!entry)
             return;

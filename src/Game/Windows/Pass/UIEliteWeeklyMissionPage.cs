@@ -34,7 +34,8 @@ public sealed class UIEliteWeeklyMissionPage : UIEliteMissionPage
         week = Math.Clamp(week, 0, _ButtonWeekArray.Length - 1);
         if (_selected < 0 || week != _week)
             _selected = week;
-        (_week, _weekEnds) = (week, weekEnds);
+        _week = week;
+        _weekEnds = weekEnds;
     }
 
     protected override void Fill(IReadOnlyList<CoreID>? free, IReadOnlyList<CoreID>? elite, bool hasPass)

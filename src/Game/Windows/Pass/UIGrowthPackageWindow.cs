@@ -23,7 +23,9 @@ public sealed class UIGrowthPackageWindow : ZElitePassBase
     /// <param name="shopID">Number of the shop that sells it.</param>
     public async Task Assign(long passID, long shopID, long shopItemID)
     {
-        (PassID, ShopID, ShopItemID) = (passID, shopID, shopItemID);
+        PassID = passID;
+        ShopID = shopID;
+        ShopItemID = shopItemID;
         await Build();
         if (await RefreshPassDataFromServer())
             Track.MoveFocusReward(Track.Pass.TopIndex + 1, atOnce: true);

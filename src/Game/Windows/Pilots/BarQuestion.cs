@@ -45,7 +45,9 @@ public abstract class BarQuestion : UIGenericWindow
 
     protected void Ask(UIBarConfirmWindow.ConfirmType type, long requiredItemID, long requiredItemAmount)
     {
-        (_cType, _requiredItemID, _requiredItemAmount) = (type, requiredItemID, requiredItemAmount);
+        _cType = type;
+        _requiredItemID = requiredItemID;
+        _requiredItemAmount = requiredItemAmount;
         (_textTitle.TextID, _textDesc.TextID) = _texts[(int)type];
         bool gift = type == UIBarConfirmWindow.ConfirmType.Gift;
         _imageTitle.Sprite = _titleIcons[gift ? 1 : 0];

@@ -110,7 +110,8 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
         Arrows.Show(_btnSelectPreviousArrow, _btnSelectNextArrow, item.Index, _pilotAdapter.Data.Count);
         ZPilotData pilot = item.Data!;
         ZWingmanContent content = ZContentManager.Assets.GetWingman(pilot.DesignID);
-        (_textPilotName.Text, _textPilotCallSign.TextID) = (content.Name, content.CallSignID);
+        _textPilotName.Text = content.Name;
+        _textPilotCallSign.TextID = content.CallSignID;
         ZUtility.SetUnitTypeSprite(_imagePilotType, (int)pilot.Design.Label);
         _tooltipShowerType.SetString(ZUtility.GetAircraftOrPilotType(pilot.Design.Label));
         _imagePilotPortrait.OverrideSprite = _imagePilotShape.OverrideSprite = null; // the old picture must not be shown with the new name

@@ -37,7 +37,8 @@ public sealed partial class UIBarRoomPage
             ? $"{NumberTexts.Grouped[exp]} / {NumberTexts.Grouped[need]}"
             : LocalizationManager.Get(ZDefine.LOCALIZATION_MAX_RANK);
         _imageBondExpBar.FillAmount = need > 0 ? (float)exp / need : 1;
-        (_textGiftBondExp.Text, _imageGiftBondBar.FillAmount) = (_textPilotBondExp.Text, _imageBondExpBar.FillAmount);
+        _textGiftBondExp.Text = _textPilotBondExp.Text;
+        _imageGiftBondBar.FillAmount = _imageBondExpBar.FillAmount;
         _uiRarityPilot.Object.SetActive(star > 0);
         _uiRarityPilot.Rarity = star;
         _goPilotBondLevelNotJoinedLower.SetActive(star < 1);

@@ -200,7 +200,8 @@ public sealed partial class UIBarRoomPage
         ZPilotData pilot = ZUtility.GetPilotDataInBar(designID);
         if (_pilotAdapter.Data.Find(item => item.Data?.DesignID == designID) is { } card)
         {
-            (card.Data, card.NotJoined) = (pilot, pilot.Entity is not { Star: > 0 });
+            card.Data = pilot;
+            card.NotJoined = pilot.Entity is not { Star: > 0 };
             _pilotAdapter.RefreshItems();
         }
 

@@ -112,7 +112,8 @@ public sealed partial class UIBarRoomPage : Component
 
         _imagePilotPortrait.OverrideSprite = null; // the old picture must not be shown with the new name
         ZUtility.SetCachedSprite(_imagePilotPortrait, content.FullPortraitImageAddr, false).Forget();
-        (_textPilotName.Text, _textPilotCallSign.TextID) = (content.Name, content.CallSignID);
+        _textPilotName.Text = content.Name;
+        _textPilotCallSign.TextID = content.CallSignID;
         ZUtility.SetUnitTypeSprite(_imagePilotType, (int)pilot.Design.Label);
         _textPilotType.Text = ZUtility.GetAircraftOrPilotType(pilot.Design.Label);
         if (pilot.DesignID == _served.Pilot)

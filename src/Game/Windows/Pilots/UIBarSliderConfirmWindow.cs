@@ -43,7 +43,10 @@ public sealed class UIBarSliderConfirmWindow : BarQuestion
     /// <param name="tacit">Bond points of one drink.</param>
     public void Assign(ConfirmType type, long requiredItemID, long requiredItemAmount, long tacit)
     {
-        (_tacit, _itemMax, _toJoin, _chosen) = (tacit, 1, 0, null);
+        _tacit = tacit;
+        _itemMax = 1;
+        _toJoin = 0;
+        _chosen = null;
         bool gift = type == ConfirmType.Gift;
         _goRequiredCoinRoot.SetActive(!gift);
         _goRequiredSliderRoot.SetActive(!gift);

@@ -140,7 +140,8 @@ public sealed class UIBarWindow : UIGenericWindow
         NetBarWingmanListAck ack = await ZClient.Instance!.BarWingmanList(type);
         if (ack.Succeed())
         {
-            (PilotList, HasCountDown) = (ack.WingmanList, ack.remainingSec > 0);
+            PilotList = ack.WingmanList;
+            HasCountDown = ack.remainingSec > 0;
             _pilotTime = Time.RealNow + ack.remainingSec;
         }
         else if (SecondsToNewPilots <= 0)

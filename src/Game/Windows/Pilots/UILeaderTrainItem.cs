@@ -61,7 +61,8 @@ public sealed class UILeaderTrainItem : Component
     /// <param name="points">Number of saved points.</param>
     public void Assign(int points)
     {
-        (_currentLevel, TrainingLevel) = (points, 0);
+        _currentLevel = points;
+        TrainingLevel = 0;
         Refresh();
     }
 

@@ -29,7 +29,8 @@ public sealed class UILeaderTrainSkillItem : Component
 
     public void Assign(ZSkillData skill, bool isLocked)
     {
-        (Data, IsSkillLocked) = (skill, isLocked);
+        Data = skill;
+        IsSkillLocked = isLocked;
         int level = skill.Entity?.Lv ?? 1, max = skill.GetMaxLevel();
         _textSkillName.Text = skill.GetName(level);
         _textCurrentLevel.Text = isLocked ? "" : $"{level} / {max}";

@@ -70,7 +70,8 @@ public sealed partial class UILeaderTraining : UIGenericWindow
 
     private void ShowPlayer()
     {
-        (_PlayerName.Text, _PlayerLevel.Text) = (Player.PlayerName, $"LV{Player.Level}");
+        _PlayerName.Text = Player.PlayerName;
+        _PlayerLevel.Text = $"LV{Player.Level}";
         long need = ZUtility.GetPlayerExpNeeded(Player.Level) ?? 0;
         _currentExperienceBar.FillAmount = need > 0 ? (float)Player.Exp / need : 1;
         _PlayerRank.Text = ZUtility.GetCurrentRankName(Player.Commission);

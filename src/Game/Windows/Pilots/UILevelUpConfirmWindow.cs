@@ -76,7 +76,8 @@ public sealed class UILevelUpConfirmWindow : UIGenericWindow
     public void Show(long identity, int level, long upgrade, int nextLevel, long nextUpgrade, int star = -1)
     {
         _identity = identity;
-        (_GoldRequired, _onClickAction) = (0, null);
+        _GoldRequired = 0;
+        _onClickAction = null;
         foreach (SceneObject tip in (SceneObject[])[_goMaxLevelTips, _goTechPointTips, _goUnlockTips])
             tip.SetActive(false);
         _goMessageContent.SetActive(true);
@@ -114,7 +115,8 @@ public sealed class UILevelUpConfirmWindow : UIGenericWindow
     public void showMessage(bool show, string title, string content)
     {
         _goMessageContent.SetActive(show);
-        (_textMessageTitle.Text, _textMessageContent.Text) = (title, content);
+        _textMessageTitle.Text = title;
+        _textMessageContent.Text = content;
     }
 
     public void showTechPoint(bool show, string text) => ShowTip(_goTechPointTips, _textTechPointTips, show, text);

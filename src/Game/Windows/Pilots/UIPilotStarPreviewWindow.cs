@@ -32,9 +32,11 @@ public sealed class UIPilotStarPreviewWindow : UIGenericWindow
     {
         WingmanEntity entity = pilot.Entity ?? throw new ArgumentException($"pilot {pilot.DesignID} has not joined");
         int star = entity.Star;
-        (_starsBefore.Rarity, _starsAfter.Rarity) = (star, star + 1);
+        _starsBefore.Rarity = star;
+        _starsAfter.Rarity = star + 1;
         Design.GameConfig config = ZentorDocument.Instance!.GameConfigs;
-        (_textLevelBefore.Text, _textLevelAfter.Text) = ($"{config.GetPilotLevelMax(star)}", $"{config.GetPilotLevelMax(star + 1)}");
+        _textLevelBefore.Text = $"{config.GetPilotLevelMax(star)}";
+        _textLevelAfter.Text = $"{config.GetPilotLevelMax(star + 1)}";
         (long id, int level) = FindChange(pilot.Design, entity, star);
         _goSkillUpgradeInfoRoot.SetActive(id != 0);
         _goNothingChanges.SetActive(id == 0);
@@ -65,7 +67,9 @@ public sealed class UIPilotStarPreviewWindow : UIGenericWindow
             int level = i == 0 ? entity.SLv1 : entity.SLv2;
             if (level > 0 && level <= design.UpgradeSkill[i].UpgradeID.Count && design.UpgradeSkill[i].UpgradeID[level - 1] is var id
                 && ZUtility.IsUpgradePilotSkillContentChanged(id, star, star + 1))
+            {
                 return (id, level);
+            }
         }
 
         return default;

@@ -126,7 +126,9 @@ public sealed partial class UIPilotTrainItem
         if (_isFilling)
             return;
         LimitRows();
-        (_previewFrom, _previewTo, _previewBegan) = (_shownExperience, ChosenExperience, Time.RealNow);
+        _previewFrom = _shownExperience;
+        _previewTo = ChosenExperience;
+        _previewBegan = Time.RealNow;
     }
 
     private async Task UpgradeButtonOnClick()

@@ -90,7 +90,8 @@ public sealed partial class UIPilotTrainItem : UIGenericWindow, IUpdateHandler
         bool level = page == PilotTrainPage.LEVEL_PAGE;
         _LevelPage.SetActive(level);
         _SkillPage.SetActive(!level);
-        (_LevelButton.IsOn, _SkillButton.IsOn) = (level, !level);
+        _LevelButton.IsOn = level;
+        _SkillButton.IsOn = !level;
         if (_selectedPilot == null)
             return;
         if (level)
@@ -141,7 +142,8 @@ public sealed partial class UIPilotTrainItem : UIGenericWindow, IUpdateHandler
         _training = new ZPilotTraining(Level, Entity?.Exp ?? 0, _MaxPilotLevel);
 
         ZWingmanContent content = ZContentManager.Assets.GetWingman(pilot.DesignID);
-        (_PilotName.Text, _PilotDescription.Text) = (content.Name, content.Description);
+        _PilotName.Text = content.Name;
+        _PilotDescription.Text = content.Description;
         if (_textWords != null)
             _textWords.Text = LocalizationManager.Format(Quoted, LocalizationManager.Get(content.JoinID));
         ZUtility.SetUnitTypeSprite(_PilotTypeImage, (int)pilot.Design.Label);
@@ -170,7 +172,11 @@ public sealed partial class UIPilotTrainItem : UIGenericWindow, IUpdateHandler
         _previewLevelRoot.SetActive(more > 0 && !isPaid);
         _textPreviewLevel.Text = NumberTexts.Plain[level];
         if (need != _experienceNeed)
-            (_experienceNeed, _experienceTexts) = (need, new NumberTexts($"{{0:N0}}/{NumberTexts.Grouped[need]}"));
+        {
+            _experienceNeed = need;
+            _experienceTexts = new NumberTexts($"{{0:N0}}/{NumberTexts.Grouped[need]}");
+        }
+
         _PilotExperience.Text = level >= _MaxPilotLevel ? "-/-" : _experienceTexts[exp];
         float reached = need > 0 ? (float)exp / need : 1;
         _CurrentExperienceBar.FillAmount = isPaid ? reached : more > 0 ? 0 : nowNeed > 0 ? (float)now / nowNeed : 1;
@@ -179,7 +185,9 @@ public sealed partial class UIPilotTrainItem : UIGenericWindow, IUpdateHandler
             return;
         _shownGain = more;
         ZUtility.GetPilotAtilityValue(_selectedPilot!, out string technique, out string prob, out string multiplier, more);
-        (_textShootingTechniqueValue.Text, _textCriticalProbValue.Text, _textCriticalMultiplierValue.Text) = (technique, prob, multiplier);
+        _textShootingTechniqueValue.Text = technique;
+        _textCriticalProbValue.Text = prob;
+        _textCriticalMultiplierValue.Text = multiplier;
         _textShootingTechniqueValue.Colour = _textCriticalProbValue.Colour = _textCriticalMultiplierValue.Colour =
             more > 0 ? _better : Colour.White;
     }

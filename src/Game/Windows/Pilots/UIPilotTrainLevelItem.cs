@@ -45,7 +45,8 @@ public sealed class UIPilotTrainLevelItem : Component
 
     public void SetManual(long itemDesignID, double worth)
     {
-        (ItemDesignID, Worth) = (itemDesignID, worth);
+        ItemDesignID = itemDesignID;
+        Worth = worth;
         _ItemName.Text = ZContentManager.Assets.GetItem(itemDesignID).Name;
         _textWorth.Text = LocalizationManager.Format(ZDefine.LOCALIZATION_PILOT_TRAINING_LEVEL_GAIN_EXPERIENCE, NumberTexts.Grouped[worth]);
         _frame.Sprite = ZUtility.FrameOf(itemDesignID, _frames);
@@ -58,7 +59,8 @@ public sealed class UIPilotTrainLevelItem : Component
     /// <param name="owned">The player's stack; null for none.</param>
     public void Assign(ZItemData? owned)
     {
-        (Stack, ItemAmount) = (owned?.Entity?.ID ?? CoreID.Empty, owned?.Count ?? 0);
+        Stack = owned?.Entity?.ID ?? CoreID.Empty;
+        ItemAmount = owned?.Count ?? 0;
         _slider.Max = Math.Max(ItemAmount, 1); // the slider needs a range
         _slider.SetWithoutEvent(0);
         _slider.Interactable = ItemAmount > 0;

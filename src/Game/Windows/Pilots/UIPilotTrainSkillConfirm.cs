@@ -44,8 +44,10 @@ public sealed class UIPilotTrainSkillConfirm : TrainConfirmPanel
     private static void Fill(long upgrade, int level, UIImage picture, UIText levelText, UIText name, UIText line, UIText figures)
     {
         ZUpgradeContent content = ZContentManager.Assets.GetUpgrade(upgrade);
-        (levelText.Text, name.Text, line.Text, figures.Text) =
-            ($"Lv{level}", content.Name, content.Description, SkillFigures.Describe(upgrade, -1));
+        levelText.Text = $"Lv{level}";
+        name.Text = content.Name;
+        line.Text = content.Description;
+        figures.Text = SkillFigures.Describe(upgrade, -1);
         ZUtility.SetImageAsync(picture, upgrade).Forget();
     }
 }

@@ -77,7 +77,9 @@ public sealed class UIPilotTraining : UIGenericWindow
     private static ZPilotGridItemData Show(ZPilotGridItemData item, ZPilotData pilot)
     {
         bool joined = pilot.Entity is { Star: > 0 };
-        (item.Data, item.NotJoined, item.IsUpgradable) = (pilot, !joined, joined && ZUtility.IsPilotHasAnySkillUpgradable(pilot));
+        item.Data = pilot;
+        item.NotJoined = !joined;
+        item.IsUpgradable = joined && ZUtility.IsPilotHasAnySkillUpgradable(pilot);
         item.IsAway = joined && ZUtility.GetUnitsOnErrands().Contains(pilot.Entity!.SerialNumber);
         return item;
     }
@@ -124,13 +126,16 @@ public sealed class UIPilotTraining : UIGenericWindow
         _howToMeet.TextID = pilot.Design.LegendaryEnbale ? InviteWithBadges : MeetInBar;
         new ZentorEventTrainingPilotSelectedArgs(pilot.DesignID).SendEvent(); // also for the one that is selected from the start
         ZWingmanContent content = ZContentManager.Assets.GetWingman(pilot.DesignID);
-        (_PilotName.Text, _PilotDescription1.Text) = (content.Name, content.Description);
+        _PilotName.Text = content.Name;
+        _PilotDescription1.Text = content.Description;
         _PilotPhoto.OverrideSprite = null; // the old picture must not be shown with the new name
         ZUtility.SetCachedSprite(_PilotPhoto, content.HalfPortraitImageAddr, false).Forget();
         ZUtility.SetUnitTypeSprite(_PilotTypeImage, (int)pilot.Design.Label);
         _PilotTypeDescription.Text = ZUtility.GetAircraftOrPilotType(pilot.Design.Label);
         ZUtility.GetPilotAtilityValue(pilot, out string technique, out string prob, out string multiplier, 0);
-        (_PilotAbilityValue1.Text, _PilotAbilityValue2.Text, _PilotAbilityValue3.Text) = (technique, prob, multiplier);
+        _PilotAbilityValue1.Text = technique;
+        _PilotAbilityValue2.Text = prob;
+        _PilotAbilityValue3.Text = multiplier;
         for (int i = 0; i < _PilotSkillImageArray.Length; i++)
         {
             _ButtonPilotSkillToolsTips[i].Object.SetActive(i < pilot.Design.UpgradeSkill.Count);

@@ -73,7 +73,8 @@ public sealed class UIRankingWindow : UIGenericWindow
     {
         if (!forcibly && (page, board) == (_uiPageType, InfoType))
             return;
-        (_uiPageType, InfoType) = (page, board);
+        _uiPageType = page;
+        InfoType = board;
         _uiTabBtnLocal.SetTabActive(IsLocalType);
         _uiTabBtnGlobal.SetTabActive(!IsLocalType);
         _goGlobalLock.SetActive(LeaderBoardDesign?.AreaBoard != true);
@@ -137,7 +138,10 @@ public sealed class UIRankingWindow : UIGenericWindow
         bool isAnnounced = (SaveManager.GetInt64(AnnouncedKey), SaveManager.GetInt64(AnnouncedSeasonKey)) == (LeaderBoardID, SeasonNumber);
         if (LeaderBoardDesign == null || _boards[(int)UIInfoType.Local].Synced == 0
             || isAnnounced || UIWindowManager.Instance?.TopWindow != this || Closing)
+        {
             return; // already shown, or another window is open: then it is shown the next time
+        }
+
         SaveManager.SetInt64(AnnouncedKey, LeaderBoardID);
         SaveManager.SetInt64(AnnouncedSeasonKey, SeasonNumber);
         ZUtility.Open<UIRankingNewSeasonWindow>(window => window.PlayNewSeason(LeaderBoardID, SeasonNumber));
@@ -145,11 +149,15 @@ public sealed class UIRankingWindow : UIGenericWindow
 
     private async Task GetLeaderBoardInfo()
     {
-        (LeaderBoardID, LeaderBoardDesign) = (0, null);
+        LeaderBoardID = 0;
+        LeaderBoardDesign = null;
         Array.Clear(_boards);
         if ((await ZUtility.GetActivities(LeaderboardType.TotalReputation))
             .FirstOrDefault()?.LBActivityDesign?.ActivityType.LeaderboardEnable.ID is not [var id, ..])
+        {
             return;
+        }
+
         LeaderBoardID = id;
         LeaderBoardDesign = ZentorDocument.Instance!.LeaderboardSetting.GetValueOrDefault(id);
         if (LeaderBoardDesign == null)

@@ -57,7 +57,10 @@ public sealed partial class UITechWindow : UIGenericWindow
         long level = 1;
         for (int last = ZentorDocument.Instance!.TechnologyCenters.Count;
             level <= last && GetTechExpNeeded(level) is >= 0 and var need && total >= need; level++)
+        {
             total -= need;
+        }
+
         return (level, total);
     }
 
@@ -158,7 +161,8 @@ public sealed partial class UITechWindow : UIGenericWindow
     private void ShowLevel()
     {
         (long level, long exp) = (_curTechLevel, _curTechExp);
-        (_curTechLevel, _curTechExp) = (Player.TechnologyCenter, Player.TechnologyExp);
+        _curTechLevel = Player.TechnologyCenter;
+        _curTechExp = Player.TechnologyExp;
         if (level == 0)
         {
             Draw(_curTechLevel, _curTechExp);

@@ -19,7 +19,8 @@ public sealed class UIEquipmentSkillUnlockedWindow : UIShowWindow
     public void Assign(long upgradeID)
     {
         ZUpgradeContent content = ZContentManager.Assets.GetUpgrade(upgradeID);
-        (_textTargetName.Text, _textTargetDescription.Text) = (content.Name, content.Description);
+        _textTargetName.Text = content.Name;
+        _textTargetDescription.Text = content.Description;
         ZUtility.SetImageAsync(_imageTarget, upgradeID).Forget();
         Prepare();
     }

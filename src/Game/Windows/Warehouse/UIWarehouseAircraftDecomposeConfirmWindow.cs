@@ -123,7 +123,9 @@ public sealed class UIWarehouseAircraftDecomposeConfirmWindow : UIWarehouseAircr
                 foreach ((long id, Item item) in sheets.Items)
                     if (item.Type is ItemType.Components or ItemType.ComponentEnhancements
                         && (scope.CS?.CV.All(column => ValueOf(item, column.C) == column.V) ?? true))
+                    {
                         yield return new Receivable(id, item);
+                    }
     }
 
     private static string ValueOf(Item item, string column) => column switch

@@ -25,7 +25,8 @@ public sealed class UIWarehouseCoinReceivedWindow : UIGenericWindow
         _goItemInfoRoot.SetActive(itemDesignID != 0);
         if (itemDesignID == 0)
             return;
-        (_textItemOldAmount.Text, _textItemNewAmount.Text) = (NumberTexts.Grouped[oldAmount], NumberTexts.Grouped[newAmount]);
+        _textItemOldAmount.Text = NumberTexts.Grouped[oldAmount];
+        _textItemNewAmount.Text = NumberTexts.Grouped[newAmount];
         await ZUtility.SetCachedSprite(_imageItemIcon, ZContentManager.Assets.GetItem(itemDesignID).ImageAddr, false);
     }
 

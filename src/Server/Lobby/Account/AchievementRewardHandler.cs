@@ -12,7 +12,10 @@ public sealed class AchievementRewardHandler(AllDataSheet design, Trades trades,
     {
         if (player.Find<AchievementEntity>(request.achievementID) is not { } medal
             || design.Achievement.GetValueOrDefault(medal.Template)?.Phase?.PD is not { } phases)
+        {
             return RESULT.ERROR_ACHIEVEMENT_NOT_FOUND;
+        }
+
         if (!medal.HasReward || medal.Done || medal.Level > phases.Count)
             return RESULT.ERROR_ACHIEVEMENT_REWARD_NOT_FOUND;
 

@@ -12,7 +12,9 @@ public sealed class ApplyAccountTransferHandler(Transfers transfers, ServerSetti
         string key = settings.TransferKey;
         if (Secrets.Unscramble(request.AccountData, key) != player.Id.ToString(CultureInfo.InvariantCulture)
             || Secrets.Unscramble(request.RCodeData, key) != player.DeviceCode)
+        {
             return RESULT.ERROR_UNAUTHORIZED;
+        }
 
         string code = transfers.Begin(player.Id, player.DeviceCode);
         ack = ack with { RemainingSec = transfers.PendingOf(player.Id)!.SecondsLeft, TransferCode = Secrets.Scramble(code, key) };

@@ -21,7 +21,9 @@ public sealed class CommissionUpgradeHandler(AllDataSheet design, Conditions con
         if (account.Reputation < present.NextLVReputation
             || !Promotions.AreEnough(design.MedalsFor(present), account.MedalGold, account.MedalSilver, account.MedalCopper)
             || !conditions.Hold(player, present.UnlockID.Where(id => !IsMedal(id))))
+        {
             return RESULT.ERROR_RANK_DEFICIENT;
+        }
 
         account.Commission = next.Index;
         foreach (long skill in next.SkillID)

@@ -33,8 +33,10 @@ public sealed class GameLoginHandler(Gate gate, StateFile file, Players players,
             return answer;
 
         sessions.Leave(session); // a connection may log in again
-        (session.Account, session.Client, session.LoggedIn, session.Answered) =
-            (player.Id, extra is { AnswersHeard: not null } ? extra.ClientNumber : 0, clock.Now, null);
+        session.Account = player.Id;
+        session.Client = extra is { AnswersHeard: not null } ? extra.ClientNumber : 0;
+        session.LoggedIn = clock.Now;
+        session.Answered = null;
         player.Outbox.Reconnect(session.Client, players.ObjectsOf(player));
         player.DeviceCode = request.RCode;
         sessions.Enter(session);

@@ -19,9 +19,16 @@ public sealed class GetLoginRewardHandler(AllDataSheet design, Items items) : IP
 
         items.Give(player, today.Item, (int)today.ItemCount);
         if (request.IsGetNewbieReward)
-            (account.LoginRewardCount_newbie, account.LoginRewardReceived_newbie) = (taken + 1, true);
+        {
+            account.LoginRewardCount_newbie = taken + 1;
+            account.LoginRewardReceived_newbie = true;
+        }
         else
-            (account.LoginRewardCount, account.LoginRewardReceived) = (taken + 1, true);
+        {
+            account.LoginRewardCount = taken + 1;
+            account.LoginRewardReceived = true;
+        }
+
         return RESULT.SUCCEED;
     }
 }

@@ -19,7 +19,8 @@ public sealed class GetPlayerViewHandler(AllDataSheet design, Players players, R
         if (rivals.Find(request.AccountID) is { } rival)
         {
             PlayerView invented = ViewOf(rival);
-            (invented.RankingPVP, invented.RankingUnlimited) = (arena.PlaceOf(player, rival), boards.EndlessPlace(player, rival));
+            invented.RankingPVP = arena.PlaceOf(player, rival);
+            invented.RankingUnlimited = boards.EndlessPlace(player, rival);
             AchievementEntity[] medals = [.. MedalsOf(invented)];
             invented.Achievements = [.. medals.Select(medal => medal.ID)];
             player.Outbox.Add(new MultiCoreObjectSync(medals.Append<CoreObject>(invented).ToDictionary(item => item.ID), null));
@@ -40,8 +41,11 @@ public sealed class GetPlayerViewHandler(AllDataSheet design, Players players, R
         view.ImageIndex = account.ImageIndex;
         view.Reputation = account.Reputation;
         view.PVPRank = account.PVPRank;
-        (view.RankingPVP, view.RankingUnlimited) = (Arena.OwnPlace(arena.Group(shown)), boards.EndlessPlace(shown));
-        (view.MedalGold, view.MedalSilver, view.MedalCopper) = (account.MedalGold, account.MedalSilver, account.MedalCopper);
+        view.RankingPVP = Arena.OwnPlace(arena.Group(shown));
+        view.RankingUnlimited = boards.EndlessPlace(shown);
+        view.MedalGold = account.MedalGold;
+        view.MedalSilver = account.MedalSilver;
+        view.MedalCopper = account.MedalCopper;
         view.CareerAirplaneKind = shown.All<AirplaneEntity>(account.AirplaneBackpack).DistinctBy(aircraft => aircraft.Template).Count();
         view.CareerWingmans = shown.All<WingmanEntity>(account.WingmanBackpack).Count(pilot => pilot.Star > 0);
         view.CareerTechPoint = (int)account.TechnologyCenter;
@@ -67,15 +71,23 @@ public sealed class GetPlayerViewHandler(AllDataSheet design, Players players, R
         Random chance = Rivals.ChanceOf(rival.Number);
         int flights = rival.Strength * rival.Strength * 14 + chance.Next(10, 40), strength = rival.Strength;
         var view = (PlayerView)New(new CoreID(PlayerView.Category, rival.Number));
-        (view.PlayerID, view.PlayerName, view.ImageIndex) = (rival.Number, rival.Name, rival.Helmet);
-        (view.Commission, view.PVPRank, view.Level) = (rival.Commission, strength, strength * 4 + chance.Next(4));
-        (view.CareerPass, view.CareerKill, view.CareerMileage) = (flights, flights * chance.Next(110, 135),
-            flights * chance.Next(950, 1150));
+        view.PlayerID = rival.Number;
+        view.PlayerName = rival.Name;
+        view.ImageIndex = rival.Helmet;
+        view.Commission = rival.Commission;
+        view.PVPRank = strength;
+        view.Level = strength * 4 + chance.Next(4);
+        view.CareerPass = flights;
+        view.CareerKill = flights * chance.Next(110, 135);
+        view.CareerMileage = flights * chance.Next(950, 1150);
         view.Reputation = view.CareerReputation = flights * chance.Next(1150, 1280);
         view.BestUnlimitedReputation = 900 + strength * chance.Next(330, 420);
-        (view.CareerAirplaneKind, view.CareerWingmans, view.CareerTechPoint) = (Math.Min(3 + strength * 2 / 3, 10),
-            Math.Min(3 + strength * 3 / 4, 10), strength);
-        (view.MedalGold, view.MedalSilver, view.MedalCopper) = (strength / 2, strength, strength + chance.Next(1, 4));
+        view.CareerAirplaneKind = Math.Min(3 + strength * 2 / 3, 10);
+        view.CareerWingmans = Math.Min(3 + strength * 3 / 4, 10);
+        view.CareerTechPoint = strength;
+        view.MedalGold = strength / 2;
+        view.MedalSilver = strength;
+        view.MedalCopper = strength + chance.Next(1, 4);
         return view;
     }
 
@@ -91,7 +103,9 @@ public sealed class GetPlayerViewHandler(AllDataSheet design, Players players, R
             long[] goals = [.. row.Phase.PD.Select(phase => conditions.Goal(phase.UID))];
             int reached = Math.Min(new[] { view.MedalCopper, view.MedalSilver, view.MedalGold }.Count(medals => i < medals), goals.Length);
             var medal = (AchievementEntity)New(new CoreID(AchievementEntity.Category, view.PlayerID * MedalsEach + i));
-            (medal.Template, medal.Done, medal.Level) = (id, reached == goals.Length, Math.Min(reached + 1, goals.Length));
+            medal.Template = id;
+            medal.Done = reached == goals.Length;
+            medal.Level = Math.Min(reached + 1, goals.Length);
             long from = reached == 0 ? 0 : goals[reached - 1], to = goals[medal.Level - 1];
             medal.Value = (int)(from + (to - from) * chance.NextDouble());
             yield return medal;

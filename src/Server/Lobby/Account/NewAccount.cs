@@ -67,7 +67,10 @@ public sealed class NewAccount(
     {
         if (player.Records[Record.TutorialPilot] == 0
             && design.GameConfigs?.TutorialWingman.FirstOrDefault(design.Wingmen.ContainsKey) is > 0 and var pilot)
+        {
             items.AddPilot(player, player.Records[Record.TutorialPilot] = pilot);
+        }
+
         OpenSystems(player);
     }
 

@@ -53,7 +53,10 @@ public sealed class Transfers(StateFile file, Devices devices, GameClock clock)
         if (file.Value(
             "SELECT Account FROM Transfers WHERE Code = $0 AND Expires > $1 AND Expires <= $2 AND (TakenBy IS NULL OR TakenBy = $3)",
             hash, clock.Now, clock.Now + LifeSeconds, device) is not long account)
+        {
             return 0;
+        }
+
         file.Execute("UPDATE Transfers SET TakenBy = $1 WHERE Code = $0", hash, device);
         devices.Move(account, device);
         return account;

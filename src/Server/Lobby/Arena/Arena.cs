@@ -86,8 +86,11 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
             Leave(player);
         if (term is not null && account.PVPJoin == 0)
         {
-            (account.PVPJoin, account.PVPRank, account.PVPReceiveRank) = (term.Id, 1, 0);
-            (records[Record.ArenaTerm], records[Record.ArenaRaces]) = (term.Began, 0);
+            account.PVPJoin = term.Id;
+            account.PVPRank = 1;
+            account.PVPReceiveRank = 0;
+            records[Record.ArenaTerm] = term.Began;
+            records[Record.ArenaRaces] = 0;
         }
 
         if (account.PVPStarRefresh == clock.Tomorrow)
@@ -199,8 +202,9 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
             long masterScore = MasterScoreOf(player, term);
             records[Record.ArenaMaster] = OwnPlace(Masters(player, term, records[Record.ArenaDay], 1, masterScore));
             records[Record.ArenaRestScore] = isShownToday ? masterScore : 0;
-            (records[Record.ArenaOutcome], records[Record.ArenaRankFrom], records[Record.ArenaRise]) =
-                (account.PVPJoin, account.PVPRank, rise);
+            records[Record.ArenaOutcome] = account.PVPJoin;
+            records[Record.ArenaRankFrom] = account.PVPRank;
+            records[Record.ArenaRise] = rise;
             account.PVPRank = Math.Min(account.PVPRank + rise, Math.Max(term.RankID.Count, 1));
             records[Record.ArenaRankTo] = account.PVPRank;
         }
@@ -208,7 +212,9 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
         records[Record.ArenaScore] = 0;
         foreach ((long rival, _) in isShownToday ? [] : records.Of(Record.ArenaMet).ToArray())
             records[Record.ArenaMet, rival] = 0;
-        (account.PVPStar, account.PVPStarReceive, account.PVPGroup) = (0, "", 0);
+        account.PVPStar = 0;
+        account.PVPStarReceive = "";
+        account.PVPGroup = 0;
     }
 
     /// <summary>Chests that were filled and not opened come with the next visit.</summary>
@@ -226,9 +232,15 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
     {
         Account account = player.Account;
         if (player.Records[Record.ArenaRaces] > 0)
-            (account.PVPExJoin, account.PVPExRank, account.PVPExReceiveRank) =
-                ((int)account.PVPJoin, account.PVPRank, account.PVPReceiveRank);
-        (account.PVPJoin, account.PVPRank, account.PVPReceiveRank) = (0, 0, 0);
+        {
+            account.PVPExJoin = (int)account.PVPJoin;
+            account.PVPExRank = account.PVPRank;
+            account.PVPExReceiveRank = account.PVPReceiveRank;
+        }
+
+        account.PVPJoin = 0;
+        account.PVPRank = 0;
+        account.PVPReceiveRank = 0;
     }
 
     private Place[] Group(Player player, double passed) =>

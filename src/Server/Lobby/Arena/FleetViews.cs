@@ -16,7 +16,10 @@ public sealed class FleetViews(AllDataSheet design)
     {
         if (player.All<FleetPVP>(player.Account.FleetPVP).FirstOrDefault() is not { } fleet
             || player.All<AirplaneEntity>(fleet.Leader).FirstOrDefault() is not { } leader)
+        {
             return "";
+        }
+
         var view = new PVPPlayerView
         {
             Leader = leader.Template, LSkin = leader.Skin, LPower = fleet.LPower, LSpeed = fleet.LSpeed,

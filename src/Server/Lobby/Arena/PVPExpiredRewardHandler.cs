@@ -33,7 +33,9 @@ public sealed class PVPExpiredRewardHandler(AllDataSheet design, Arena arena, Da
             if ((account.PVPExReceiveRank & 1L << rank - 1) == 0 && arena.RankOf(term, rank) is { } row)
                 chests.Add(new IDtoRewardItems(rank, trades.Give(player, row.RankReward)));
         ack = ack with { RankRewards = [.. chests] };
-        (account.PVPExJoin, account.PVPExRank, account.PVPExReceiveRank) = (0, 0, 0);
+        account.PVPExJoin = 0;
+        account.PVPExRank = 0;
+        account.PVPExReceiveRank = 0;
         return RESULT.SUCCEED;
     }
 }

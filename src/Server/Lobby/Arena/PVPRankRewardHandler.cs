@@ -14,7 +14,10 @@ public sealed class PVPRankRewardHandler(Arena arena, Trades trades) : IPlayerHa
         Account account = player.Account;
         if (arena.Current() is not { } term || request.RewardIDX < 1 || request.RewardIDX > term.Row.RankID.Count
             || arena.RankOf(term.Row, request.RewardIDX) is not { } rank)
+        {
             return RESULT.ERROR_PVP_RANK_ID_NOT_FOUND;
+        }
+
         long bit = 1L << request.RewardIDX - 1;
         if (account.PVPRank < request.RewardIDX)
             return RESULT.ERROR_NOT_QUALIFIED;

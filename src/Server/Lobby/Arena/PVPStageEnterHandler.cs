@@ -21,7 +21,10 @@ public sealed class PVPStageEnterHandler(AllDataSheet design, Arena arena, Trade
             return RESULT.ERROR_PVP_STAGE_INVALID;
         if (player.All<FleetPVP>(player.Account.FleetPVP).ElementAtOrDefault(request.FleetIndex) is not { } fleet
             || !Fleets.HasLeader(player, fleet.Leader))
+        {
             return RESULT.ERROR_INVALID_ENTITY;
+        }
+
         Dictionary<long, int>? cost = trades.CostOf(stage.StageCost);
         if (!trades.CanPay(player, cost))
             return RESULT.ERROR_SHORT_OF_RESOURCE;

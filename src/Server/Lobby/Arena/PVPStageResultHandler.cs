@@ -14,11 +14,16 @@ public sealed class PVPStageResultHandler(AllDataSheet design, Arena arena, Flig
         int[] grades = [request.GradeRank1, request.GradeRank2, request.GradeRank3];
         if (player.Records[Record.Entered] != request.StageID || design.Stages.GetValueOrDefault(request.StageID)?.GameMode != GameMode.Pvp
             || design.PVPSetting.GetValueOrDefault(player.Account.PVPJoin) is not { } term)
+        {
             return RESULT.ERROR_PROCEDURE;
+        }
+
         if (!BattleReport.TryRead(request.header.JsonData, out Flights.Report report)
             || grades.Any(grade => grade is < 0 or > (int)StageGrade.F)
             || request.BaseReputation < 0 || request.TotalKill < 0 || request.TotalMileage < 0 || request.Position < 1)
+        {
             return RESULT.ERROR_INVALID_PARAM;
+        }
 
         player.Records[Record.Entered] = 0;
         FleetPVP? fleet = player.All<FleetPVP>(player.Account.FleetPVP).ElementAtOrDefault(request.FleetIndex);

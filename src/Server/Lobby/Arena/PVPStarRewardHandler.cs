@@ -16,7 +16,10 @@ public sealed class PVPStarRewardHandler(Arena arena, Trades trades) : IPlayerHa
             return RESULT.ERROR_PVP_RANK_ID_NOT_FOUND;
         if (request.RewardIDX < 0 || request.RewardIDX >= rank.StarReward.Count
             || account.PVPStar < rank.StarReward[request.RewardIDX].Star)
+        {
             return RESULT.ERROR_PVP_REWARD_ID_NOT_FOUND;
+        }
+
         int[] taken = Errands.Numbers(account.PVPStarReceive);
         if (taken.ElementAtOrDefault(request.RewardIDX) == 1)
             return RESULT.ERROR_PVP_PLAYER_HAS_REWARD;

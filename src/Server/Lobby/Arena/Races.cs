@@ -49,11 +49,13 @@ public sealed class Races(StateFile file, Players players)
         foreach ((long id, string trace) in file.Query(
             "SELECT Account, Trace FROM Races WHERE Stage = $0 AND Account <> $1 GROUP BY Account ORDER BY random() LIMIT $2",
             row => (row.GetInt64(0), row.GetString(1)), stage, player.Id, Math.Min(Guests, count)))
+        {
             if (players.Find(id) is { Account: { } account } guest)
             {
                 field.Add(new SPVPGameData(id, account.PlayerName, account.ImageIndex, account.Commission, trace));
                 ahead += guest.All<FleetPVP>(account.FleetPVP).FirstOrDefault() is { } fleet && MightOf(fleet) > might ? 1 : 0;
             }
+        }
 
         Rivals.Rival[] byMight = [.. group.OrderByDescending(rival => rival.Might)];
         int left = Math.Min(count - field.Count, byMight.Length);

@@ -136,7 +136,10 @@ public sealed class Flights(AllDataSheet design, Conditions conditions, Activiti
     {
         if (stage.ExtraReward == 0 || design.StageGroups.GetValueOrDefault(stage.GroupID) is not { } group
             || player.Records[Record.GroupRewards, stage.GroupID] >= group.ExtraRewardNumber)
+        {
             return [];
+        }
+
         player.Records[Record.GroupRewards, stage.GroupID]++;
         return trades.Give(player, stage.ExtraReward);
     }
@@ -154,7 +157,10 @@ public sealed class Flights(AllDataSheet design, Conditions conditions, Activiti
     {
         if (leader is not [var first, ..] || player.Find<AirplaneEntity>(first.ID) is not { } aircraft
             || design.Airplanes.GetValueOrDefault(aircraft.Template) is not { } row)
+        {
             return 0;
+        }
+
         return row.SkinID.Where(skin => player.Account.SkinBackpack?.Any(owned => owned.ID == skin) == true)
             .Sum(skin => design.AirplaneSkins.GetValueOrDefault(skin)?.ReputationBonus ?? 0);
     }

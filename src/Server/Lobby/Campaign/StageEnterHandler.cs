@@ -20,7 +20,10 @@ public sealed class StageEnterHandler(AllDataSheet design, Flights flights, Flee
             return flights.WhyClosed(request.StageID);
         if (stage.GameMode != GameMode.TryOut
             && !Fleets.HasLeader(player, fleets.Find(player, request.FleetType, request.FleetIndex)?.Leader))
+        {
             return RESULT.ERROR_INVALID_ENTITY;
+        }
+
         Dictionary<long, int>? cost = trades.CostOf(stage.StageCost);
         if (!trades.CanPay(player, cost))
             return RESULT.ERROR_SHORT_OF_RESOURCE;

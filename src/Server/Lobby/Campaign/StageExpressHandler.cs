@@ -17,7 +17,10 @@ public sealed class StageExpressHandler(AllDataSheet design, Flights flights, Fl
             return RESULT.ERROR_OUT_OF_RANGE;
         if (design.Stages.GetValueOrDefault(request.StageID) is not { DirectWin.CatCase: DirectWinType.CatOneofCase.Main } stage
             || player.Records[Record.StageS, request.StageID] == 0)
+        {
             return RESULT.ERROR_NOT_QUALIFIED;
+        }
+
         if (!flights.IsOpen(player, request.StageID))
             return flights.WhyClosed(request.StageID);
         Dictionary<long, int>? cost = trades.CostOf(stage.StageCost, request.ItemCount);

@@ -24,11 +24,16 @@ public sealed class StageResultHandler(AllDataSheet design, Flights flights, Fle
         int[] grades = [request.GradeRank1, request.GradeRank2, request.GradeRank3];
         if (player.Records[Record.Entered] != request.StageID
             || design.Stages.GetValueOrDefault(request.StageID) is null or { GameMode: GameMode.Pvp })
+        {
             return RESULT.ERROR_PROCEDURE;
+        }
+
         if (!BattleReport.TryRead(request.header.JsonData, out Flights.Report report)
             || grades.Any(grade => grade is < 0 or > (int)StageGrade.F)
             || request.BaseReputation < 0 || request.TotalKill < 0 || request.TotalMileage < 0)
+        {
             return RESULT.ERROR_INVALID_PARAM;
+        }
 
         player.Records[Record.Entered] = 0;
         player.Account.EnteringStage = "";

@@ -21,7 +21,10 @@ public sealed class AcceptDispatchMissionHandler(AllDataSheet design, Errands er
         Dispatch errand = design.Dispatch[mission.Template];
         if (aircraft.Length != errand.Number || pilots.Length != errand.Number
             || request.AirplaneList.Length != errand.Number || request.WingmanList.Length != errand.Number)
+        {
             return RESULT.ERROR_INVALID_ENTITY;
+        }
+
         HashSet<long> busy = Errands.Crews(player);
         if (busy.Overlaps(request.AirplaneList) || busy.Overlaps(request.WingmanList))
             return RESULT.ERROR_UNAVAILABLE;

@@ -12,7 +12,10 @@ public sealed class DispatchRefreshHandler(AllDataSheet design, Errands errands,
     {
         if (player.All<DispatchEntity>(player.Account.DispatchBackpack)
             .FirstOrDefault(one => one.SerialNumber == request.DispatchID) is not { } mission)
+        {
             return RESULT.ERROR_DATA_NOT_EXIST;
+        }
+
         if (errands.StatusOf(mission) != eDispatchStatus.eDispatchStatus_Standby)
             return RESULT.ERROR_PROCEDURE;
         int price = (int)Math.Max(0,

@@ -13,7 +13,10 @@ public sealed class GetDispatchRewardHandler(AllDataSheet design, Errands errand
     {
         if (player.All<DispatchEntity>(player.Account.DispatchBackpack)
             .FirstOrDefault(one => one.SerialNumber == request.DispatchID) is not { } mission)
+        {
             return RESULT.ERROR_DATA_NOT_EXIST;
+        }
+
         if (errands.StatusOf(mission) != eDispatchStatus.eDispatchStatus_CanReport)
             return RESULT.ERROR_STILL_CD;
 

@@ -13,7 +13,10 @@ public sealed class FleetChangeHandler(Fleets fleets) : IPlayerHandler<NetFleetC
             return RESULT.ERROR_OUT_OF_RANGE;
         if (!request.FleetList.All(fleet => fleets.IsOwn(player, fleet.Leader, fleet.LeaderEquipment,
             fleet.LeaderS1, fleet.LeaderS2, fleet.AirplaneList, fleet.WingmanList)))
+        {
             return RESULT.ERROR_INVALID_ENTITY;
+        }
+
         fleets.Change(player, request.FleetType, request.FleetList);
         return RESULT.SUCCEED;
     }

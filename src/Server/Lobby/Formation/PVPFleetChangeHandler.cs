@@ -11,10 +11,16 @@ public sealed class PVPFleetChangeHandler(Fleets fleets) : IPlayerHandler<NetPVP
     {
         if (request.FleetList.Length is 0 or > Fleets.Most || !request.FleetList.All(fleet =>
             IsPossible(fleet.LeaderPower, fleet.PowerList) && IsPossible(fleet.LeaderSpeed, fleet.SpeedList)))
+        {
             return RESULT.ERROR_OUT_OF_RANGE;
+        }
+
         if (!request.FleetList.All(fleet => fleets.IsOwn(player, fleet.Leader, fleet.LeaderEquipment,
             fleet.LeaderS1, fleet.LeaderS2, fleet.AirplaneList, fleet.WingmanList)))
+        {
             return RESULT.ERROR_INVALID_ENTITY;
+        }
+
         fleets.Change(player, request.FleetList);
         return RESULT.SUCCEED;
     }

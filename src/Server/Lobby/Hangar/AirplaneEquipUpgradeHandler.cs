@@ -15,7 +15,10 @@ public sealed class AirplaneEquipUpgradeHandler(AllDataSheet design, Parts parts
     {
         if (request.EquipType is < 0 or >= EAirplaneEquipmentType.EAirplaneEquipmentTypeMax
             || request.UpgradeMode is not (EEquipUpMode.Pay or EEquipUpMode.CD))
+        {
             return RESULT.ERROR_INVALID_PARAM;
+        }
+
         if (player.Find<AirplaneEntity>(request.AirplaneID) is not { } aircraft)
             return RESULT.ERROR_INVALID_ENTITY;
         IList<EquipmentLV> track = parts.RowOf(aircraft).TrackOf(request.EquipType);
@@ -62,7 +65,10 @@ public sealed class AirplaneEquipUpgradeHandler(AllDataSheet design, Parts parts
         Airplane row = parts.RowOf(aircraft);
         if (Enumerable.Range(0, AirplaneParts.Kinds).Cast<EAirplaneEquipmentType>()
             .All(kind => aircraft.LevelOf(kind) >= row.TrackOf(kind).Count))
+        {
             deeds.Add(player, UnlockType.CatOneofCase.FullyUpgraded, 1);
+        }
+
         return RESULT.SUCCEED;
     }
 }

@@ -13,14 +13,22 @@ public sealed class AirplaneSlotInHandler(AllDataSheet design, Parts parts, Item
     {
         if (player.Find<AirplaneEntity>(request.AirplaneEntityID) is not { } aircraft
             || player.Find<ItemEntity>(request.ItemUse) is not { } stack)
+        {
             return RESULT.ERROR_INVALID_ENTITY;
+        }
+
         if (request.EquipType is < 0 or >= EAirplaneEquipmentType.EAirplaneEquipmentTypeMax
             || request.Lv < 1 || request.Lv > aircraft.LevelOf(request.EquipType))
+        {
             return RESULT.ERROR_OUT_OF_RANGE;
+        }
+
         Airplane row = parts.RowOf(aircraft);
         if (design.Items.GetValueOrDefault(stack.Template) is not { Type: ItemType.Components } component
             || component.Series != row.Series || (int)component.WeaponCategory != (int)request.EquipType + 1)
+        {
             return RESULT.ERROR_NOT_MATCH;
+        }
 
         SlotList? room = row.TrackOf(request.EquipType)[request.Lv - 1].Slot;
         long count = component.Rarity switch { Rarity.Common => room?.C, Rarity.Rare => room?.R, Rarity.Epic => room?.E, _ => 0 } ?? 0;

@@ -16,7 +16,10 @@ public sealed class AirplaneSlotOutHandler(AllDataSheet design, Parts parts, Ite
         if (request.EquipType is < 0 or >= EAirplaneEquipmentType.EAirplaneEquipmentTypeMax
             || request.Lv < 1 || request.Lv > aircraft.LevelOf(request.EquipType)
             || request.rarity is < (int)Rarity.Common or > (int)Rarity.Epic)
+        {
             return RESULT.ERROR_OUT_OF_RANGE;
+        }
+
         AirplaneSlots slots = Parts.SlotsOf(aircraft);
         IList<long> installed = Parts.Installed(slots, request.EquipType, request.Lv, (Rarity)request.rarity);
         if (request.Index < 0 || request.Index >= installed.Count)

@@ -17,7 +17,10 @@ public sealed class Surplus(Parts parts)
         aircraft = [.. numbers.Select(player.Find<AirplaneEntity>).OfType<AirplaneEntity>()];
         if (numbers.Length == 0 || aircraft.Length != numbers.Length
             || numbers.Distinct().Count() != numbers.Length || Errands.Crews(player).Overlaps(numbers))
+        {
             return false;
+        }
+
         return !aircraft.Any(IsFirstTier) || player.All<AirplaneEntity>(player.Account.AirplaneBackpack).Except(aircraft).Any(IsFirstTier);
     }
 

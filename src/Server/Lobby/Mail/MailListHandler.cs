@@ -22,10 +22,11 @@ public sealed class MailListHandler(Mailbox mails, GameClock clock) : IPlayerHan
         {
             Account = player.Id,
             Mails = [.. mails.List(player.Id, request.Offset, Math.Min((int)request.Count, LargestPage), request.Ascending)
-                .TakeWhile(letter => (room -= Size(letter)) > 0).Select(letter => new MailContent(
-                letter.Id, (uint)Math.Max(0, clock.Now - letter.Sent), letter.Title, letter.Message,
-                [.. letter.Attachments.Select(item => item.ToWire())], letter.Type,
-                letter.Expires == 0 ? 0 : (uint)(letter.Expires - clock.Now)))],
+                .TakeWhile(letter => (room -= Size(letter)) > 0)
+                .Select(letter => new MailContent(
+                    letter.Id, (uint)Math.Max(0, clock.Now - letter.Sent), letter.Title, letter.Message,
+                    [.. letter.Attachments.Select(item => item.ToWire())], letter.Type,
+                    letter.Expires == 0 ? 0 : (uint)(letter.Expires - clock.Now)))],
         };
         return RESULT.SUCCEED;
     }

@@ -15,7 +15,9 @@ public sealed class GachaponHandler(AllDataSheet design, Shops shops, Trades tra
             return RESULT.ERROR_DATA_NOT_EXIST;
         if (!shops.Open(player).Any(shop =>
             design.ShopSetting[shop].PageType is { CatCase: PageType.CatOneofCase.Gacha } page && page.Gacha == request.GachaID))
+        {
             return RESULT.ERROR_SHOP_NOT_OPENED;
+        }
 
         GachaEntity? known = GachaStates.Find(player, request.GachaID);
         RewardItem[] rewards = [];
@@ -44,13 +46,16 @@ public sealed class GachaponHandler(AllDataSheet design, Shops shops, Trades tra
         switch (type)
         {
             case EGachaType.EGachaType_Free:
-                (state.FreeCount, state.FreeCD) = (state.FreeCount + 1, NextOf(gacha.FreeCycle));
+                state.FreeCount++;
+                state.FreeCD = NextOf(gacha.FreeCycle);
                 break;
             case EGachaType.EGachaType_NFree:
-                (state.NFreeCount, state.NFreeCD) = (state.NFreeCount + 1, NextOf(gacha.NFreeCycle));
+                state.NFreeCount++;
+                state.NFreeCD = NextOf(gacha.NFreeCycle);
                 break;
             case EGachaType.EGachaType_AD:
-                (state.ADFreeCount, state.ADFreeCD) = (state.ADFreeCount + 1, NextOf(gacha.ADFreeCycle));
+                state.ADFreeCount++;
+                state.ADFreeCD = NextOf(gacha.ADFreeCycle);
                 break;
             case EGachaType.EGachaType_General:
                 state.GeneralCount++;

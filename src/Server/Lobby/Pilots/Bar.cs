@@ -79,7 +79,10 @@ public sealed class Bar(AllDataSheet design, Items items, GameClock clock, Rando
     {
         if (design.Wingmen.GetValueOrDefault(pilot.Template)?.StarInfo is not { } stars
             || pilot.Star >= stars.Count - 1 || stars[pilot.Star].STU is not (> 0 and var needed) || pilot.SExp < needed)
+        {
             return false;
+        }
+
         pilot.SExp -= (int)needed;
         if (pilot.Star == 0)
             items.AddPilot(player, pilot.Template);

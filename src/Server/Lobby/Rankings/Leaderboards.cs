@@ -41,7 +41,8 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Riv
     /// <summary>Places that a board shows.</summary>
     private int Listed => (int)Math.Max(design.GameConfigs?.LeaderboardNumber ?? 0, 1);
 
-    public bool Exists(long board, ELeaderboardType type) => design.LeaderboardSetting.TryGetValue(board, out LeaderboardSetting? setting)
+    public bool Exists(long board, ELeaderboardType type) =>
+        design.LeaderboardSetting.TryGetValue(board, out LeaderboardSetting? setting)
         && (type == ELeaderboardType.Leaderboard_Personal_Local || setting.AreaBoard);
 
     public void Report(Player player, long stage, int reputation)
@@ -162,8 +163,10 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Riv
             foreach (ELeaderboardType type in _types)
                 if (Rank(board, type, last, 1, score).Own is { Rank: 1 })
                     records[Record.ScoreWon, Key(board, type) * TermsEach + last] = score;
-        (records[Record.LastScore, board], records[Record.LastScoreTerm, board]) = (score, last);
-        (records[Record.Score, board], records[Record.ScoreTerm, board]) = (0, term);
+        records[Record.LastScore, board] = score;
+        records[Record.LastScoreTerm, board] = last;
+        records[Record.Score, board] = 0;
+        records[Record.ScoreTerm, board] = term;
     }
 
     private Entry Winner(Player player, long board, ELeaderboardType type, long term) =>

@@ -19,7 +19,9 @@ public sealed class PropertyPointUseHandler(AllDataSheet design, Deeds deeds) : 
             return RESULT.ERROR_SHORT_OF_RESOURCE;
         if (account.Property1 + request.PointUse1 > config.PropertyMax1
             || account.Property2 + request.PointUse2 > config.PropertyMax2 || account.Property3 + request.PointUse3 > config.PropertyMax3)
+        {
             return RESULT.ERROR_MAX_LEVEL;
+        }
 
         account.PropertyPoint -= (int)used;
         account.Property1 += request.PointUse1;

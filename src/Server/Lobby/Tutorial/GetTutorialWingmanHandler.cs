@@ -13,7 +13,10 @@ public sealed class GetTutorialWingmanHandler(AllDataSheet design, Items items, 
     {
         if (!design.GameConfigs.TutorialWingman.Contains(request.Tutorial_WingmanID)
             || !design.Wingmen.ContainsKey(request.Tutorial_WingmanID))
+        {
             return RESULT.ERROR_DATA_NOT_EXIST;
+        }
+
         if (player.Records[Record.TutorialPilot] is not 0 and var taken && taken != request.Tutorial_WingmanID)
             return RESULT.ERROR_UNAVAILABLE; // one of them, not all
 

@@ -19,6 +19,9 @@ public sealed class LineRendererSizer : IEffectSizer
     protected override void DealSize(float scale)
     {
         foreach (LineRenderer line in m_renderer)
-            (line.StartWidth, line.EndWidth) = (m_startSize * scale, m_endSize * scale);
+        {
+            line.StartWidth = m_startSize * scale;
+            line.EndWidth = m_endSize * scale;
+        }
     }
 }

@@ -23,7 +23,8 @@ public sealed partial class UIOptionAccountWindow : UIGenericWindow
         UpdateAccountBindingPanel();
         if (ZClient.Account is not { } account)
             return;
-        (_name.Text, _textID.Text) = (account.PlayerName, "#" + account.ShowID);
+        _name.Text = account.PlayerName;
+        _textID.Text = "#" + account.ShowID;
         ZUtility.SetCachedSprite(_helmet, ZContentManager.Assets.GetHelmet(account.ImageIndex).HeadImageAddr, false).Forget();
     }
 

@@ -75,7 +75,9 @@ public sealed class UIOptionGameSettingWindow : UIGenericWindow
         _toggleFPS[Level(Settings.FramePerSecond)].SetWithoutEvent(true);
         if (LocalizationManager.GetStrings(UIOptionGameSettingSelectLanguageWindow.LanguageNames)
             .TryGetValue(Settings.LanguageKey, out string? name))
+        {
             _textLanguage.Text = name;
+        }
     }
 
     private static void Bind(UIToggle[] toggles, Action<int> choose)

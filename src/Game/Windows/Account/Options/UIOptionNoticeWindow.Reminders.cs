@@ -126,8 +126,10 @@ public sealed partial class UIOptionNoticeWindow
         foreach (ZAircraftData aircraft in ZUtility.GetOwnedAircraft())
             for (var part = EAirplaneEquipmentType.EAirplaneEquipmentType_Engine;
                 part < EAirplaneEquipmentType.EAirplaneEquipmentTypeMax; part++)
+            {
                 if (aircraft is { Entity: { } entity } && aircraft.GetEquipmentUpgradeCD(part) is > 0 and var end)
                     RegisterAirplaneUpgradeNotification(end - ZDayChangedNotifier.GetCurrentServerTimeStamp(), entity.SerialNumber, part);
+            }
     }
 
     /// <summary>Adds an upgrade. There is a reminder only for the one that ends first.</summary>

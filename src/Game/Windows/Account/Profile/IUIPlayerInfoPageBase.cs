@@ -24,7 +24,9 @@ public abstract class IUIPlayerInfoPageBase : UIPageBase
     {
         if ((await ZClient.Instance!.GetPlayerView(IsOwn, TargetPlayerID)) is var ack
             && ack.Succeed() && !IsDestroyed && PlayerView.Resolve(ack.PlayerViewID.ID) is { } view)
+        {
             Show(view);
+        }
     }
 
     /// <summary>For pages with the player's places, which change with the day.</summary>

@@ -57,7 +57,10 @@ public sealed class UIHelmetChangingWindow : UIGenericWindow
             for (int level = 0; level < pass.ElitePassRewardID.Count; level++)
                 if (design.ElitePassReward.GetValueOrDefault(pass.ElitePassRewardID[level]) is { } reward
                     && (Has(reward.FreeRewardID) || Has(reward.PassRewardID)))
+                {
                     return LocalizationManager.Format(InThePass, name, level + 1);
+                }
+
         return design.PVPRankSetting.Values.FirstOrDefault(rank => Has(rank.RankReward)) is { } found
             ? LocalizationManager.Format(InTheArena, name, ZContentManager.Assets.GetRankingPVP(found.Rank).Name)
             : "";

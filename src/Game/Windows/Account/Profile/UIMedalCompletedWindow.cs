@@ -24,7 +24,8 @@ public sealed class UIMedalCompletedWindow : UIShowWindow
     {
         ZAchievementContent content = ZContentManager.Assets.GetAchievement(medal.TemplateID);
         AssetReferenceSprite[] grades = content.LevelSpriteAddrs;
-        (_textMedalTitle.Text, _deed.Text) = (medal.Name, medal.Deed);
+        _textMedalTitle.Text = medal.Name;
+        _deed.Text = medal.Deed;
         _imageCurrentMedal.Object.SetActive(before >= 0 && before != medal.Grade);
         ZUtility.SetCachedSprite(_imageCurrentMedal, grades[Math.Max(before, 0)], false).Forget();
         ZUtility.SetCachedSprite(_imageNextMedal, grades[Math.Max(medal.Grade, 0)], false).Forget();

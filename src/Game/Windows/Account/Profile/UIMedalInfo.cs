@@ -24,7 +24,8 @@ public sealed class UIMedalInfo : Component
     {
         ShowMedal(_icon, _sign, medal);
         _noMedal.SetActive(medal.Grade < 0);
-        (_name.Text, _desc.Text) = (medal.Name, medal.Desc);
+        _name.Text = medal.Name;
+        _desc.Text = medal.Desc;
         _progress.Text = medal.Done ? "- / -" : $"{NumberTexts.Grouped[medal.Step]} / {NumberTexts.Grouped[medal.TotalStep]}";
         _progress.Alpha = medal.Done ? NothingLeft : 1;
         _done.SetActive(medal.Done);

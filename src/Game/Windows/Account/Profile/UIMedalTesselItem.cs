@@ -23,7 +23,8 @@ public sealed class UIMedalTesselItem : ZTesselItem<ZMedalGridItemData>
         UIMedalInfo.ShowMedal(_ImageIcon, _sign, item);
         _ObjectUnlockedBG.SetActive(item.Grade < 0);
         _TextName.Text = item.Name;
-        (_ImageProgress.Sprite, _ImageProgress.FillAmount) = (_bars[Math.Max(item.Grade, 0)], item.Progress);
+        _ImageProgress.Sprite = _bars[Math.Max(item.Grade, 0)];
+        _ImageProgress.FillAmount = item.Progress;
         _ObjectSelect.SetActive(item.IsSelected);
     }
 }

@@ -272,7 +272,10 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
         {
             if (!sheets.PlayerSkills.TryGetValue(id, out PlayerSkill? skill)
                 || skill.UpgradeSkill.FirstOrDefault()?.UpgradeID.FirstOrDefault() is not { } upgrade)
+            {
                 continue;
+            }
+
             string key = $"Save.LeaderSkill.Unlocked.{id}";
             SaveManager.SetInt(key, (int)upgrade);
             Log.Info($"using CommissionUpgrade Unlocked={key},{upgrade}");

@@ -55,7 +55,10 @@ public sealed class ZMedalGridItemData : ZTesselGridItemData<ZMedalGridItemData>
     public void Assign(AchievementEntity medal, long coreID)
     {
         ZAchievementContent content = ZContentManager.Assets.GetAchievement(medal.Template);
-        (CoreID, TemplateID, HasReward, Done) = (coreID, medal.Template, medal.HasReward, medal.Done);
+        CoreID = coreID;
+        TemplateID = medal.Template;
+        HasReward = medal.HasReward;
+        Done = medal.Done;
         Grade = medal.Done ? Grades - 1 : medal.Level - 2;
         long goal = GetAchievementMaxValue(medal.Template, medal.Level);
         (Step, TotalStep) = medal.Template switch

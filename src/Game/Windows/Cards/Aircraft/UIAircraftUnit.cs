@@ -46,7 +46,9 @@ public sealed partial class UIAircraftUnit() : UIUnit<UIAircraftUnit.GoFlag>(FLA
 
     public void Assign(ZAircraftData? data, string userName, int ownedAmount)
     {
-        (_data, _userName, _ownedAmount) = (data, userName, ownedAmount);
+        _data = data;
+        _userName = userName;
+        _ownedAmount = ownedAmount;
         Refresh();
     }
 

@@ -66,7 +66,8 @@ public sealed class UIItemUnit() : UIUnit<UIItemUnit.GoFlag>(FLAG_NORMAL)
     /// <param name="pilotData">Pilot who would get it as a present.</param>
     public void Assign(ZItemData? data, ZPilotData? pilotData)
     {
-        (_data, _pilotData) = (data, pilotData);
+        _data = data;
+        _pilotData = pilotData;
         Refresh();
     }
 

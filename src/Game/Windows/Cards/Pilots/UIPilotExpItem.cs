@@ -50,7 +50,9 @@ public sealed class UIPilotExpItem : Component
         _pilotUnit.SetGoFlag(UIPilotUnit.FLAG_NORMAL | UIPilotUnit.GoFlag.Name);
         _pilotUnit.Assign(wingman, "");
         _pilotUnit.AssignLevel(old.Lv);
-        (_currentLv, _currentLvExp, _totalGained) = (old.Lv, old.Exp, 0);
+        _currentLv = old.Lv;
+        _currentLvExp = old.Exp;
+        _totalGained = 0;
         _highestLv = ZentorDocument.Instance!.GameConfigs.GetPilotLevelMax(_new.Star);
         _totalExpGain = old.Lv < _highestLv ? CalculateWingmanExpGain(old.Lv, old.Exp, _new.Lv, _new.Exp) : 0;
         _currentLvExpTotal = NeedOf(old.Lv);

@@ -45,7 +45,8 @@ public sealed partial class UIPilotUnit() : UIUnit<UIPilotUnit.GoFlag>(FLAG_NORM
     /// <param name="userName">Name of the pilot's place in a fleet, as "Wingman 1"; empty for none.</param>
     public void Assign(ZPilotData? data, string userName)
     {
-        (_data, _userName) = (data, userName);
+        _data = data;
+        _userName = userName;
         Refresh();
     }
 

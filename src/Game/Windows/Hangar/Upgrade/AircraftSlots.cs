@@ -49,7 +49,10 @@ internal sealed class AircraftSlots(ZAircraftData aircraft)
     {
         if (level > aircraft.GetEquipmentLevel(part)
             || ZUtility.GetAircraftEquipmentSlotCount(aircraft.DesignID, level - 1, (int)part) is not { } counts)
+        {
             yield break;
+        }
+
         IList<LevelSlot> levels = _installed.SlotsOf(part);
         for (int i = 0; i < counts.Total; i++)
         {

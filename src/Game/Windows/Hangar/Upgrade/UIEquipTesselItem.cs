@@ -63,7 +63,9 @@ public sealed partial class UIEquipTesselItem : ZTesselItem<ZEquipGridItemData>
     {
         if (Data is { AircraftData: { } aircraft } data
             && aircraft.GetEquipmentUpgradeCD(data.EquipType) == -1 && _uiEffectPlayerList.Length > 0)
+        {
             _uiEffectPlayerList[Math.Min((int)data.EquipType, _uiEffectPlayerList.Length - 1)].Play();
+        }
     }
 
     public string GetEquipmentName() => Data?.AircraftData is not { } aircraft ? ""

@@ -31,7 +31,8 @@ public sealed class UIHangarAircraftUpgradeComponentRemoveWindow : UIGenericWind
     /// <param name="ItemRequired">Number of components that the player gets back.</param>
     public void Assign(int index, int ItemCount, long ItemRequired, long ItemID)
     {
-        (_ComponentsItemIndex, _RequiredGold) = (index, ItemCount);
+        _ComponentsItemIndex = index;
+        _RequiredGold = ItemCount;
         _rewardItem.Assign(ItemID, $"{ItemRequired}");
         OnEventResourceChanged();
     }

@@ -59,13 +59,18 @@ public sealed class UIHangarAircraftUpgradeConfirmWindow : UIGenericWindow
     /// <summary>Sets the part and level that the question is about.</summary>
     public void Name(string part, int level, Sprite? picture)
     {
-        (_textName.Text, _textLevelBefore.Text, _textLevel.Text) = (part, ZUtility.LevelText(level - 1), ZUtility.LevelText(level));
+        _textName.Text = part;
+        _textLevelBefore.Text = ZUtility.LevelText(level - 1);
+        _textLevel.Text = ZUtility.LevelText(level);
         _imagePart.OverrideSprite = picture;
     }
 
     public void Assign(ComfirmType cType, long requiredItemID, long requiredItemAmount, long requiredTime)
     {
-        (_cType, _requiredItemID, _requiredItemAmount, _requiredTime) = (cType, requiredItemID, requiredItemAmount, requiredTime);
+        _cType = cType;
+        _requiredItemID = requiredItemID;
+        _requiredItemAmount = requiredItemAmount;
+        _requiredTime = requiredTime;
         // As on the button that asks.
         _textTitle.TextID = requiredItemID is ZDefine.ITEM_COIN or ZDefine.ITEM_STONE ? UpgradeText : RefitText;
         _textConfirm.TextID = cType == ComfirmType.Upgrade ? _textTitle.TextID : FinishText;
