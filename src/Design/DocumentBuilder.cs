@@ -45,11 +45,8 @@ public static class DocumentBuilder
                 ReadDrawn(file, name, faults, (id, row) => AddPath(document, id, FlightPath.Read(row)));
             else if (sheet == "Aircraft")
                 ReadDrawn(file, name, faults, (id, row) => AircraftPlan.Read(row).AddTo(document, id));
-            else if (sheet == "Waves")
-            {
-                // Comes after StageAIActions, by its name.
+            else if (sheet == "Waves") // comes after StageAIActions, by its name
                 ReadDrawn(file, name, faults, (id, row) => WavePlan.Read(row).AddTo(document, id));
-            }
             else if (AllDataSheet.Descriptor.FindFieldByName(sheet) is { } field)
                 Read(document, field, file, name, faults);
             else

@@ -55,7 +55,7 @@ internal sealed class FlightPath
             while (span < line.Count - 2 && far[span + 1] <= at)
                 span++;
             double share = far[span + 1] > far[span] ? (at - far[span]) / (far[span + 1] - far[span]) : 0;
-            (double dx, double dy) = (line[span + 1].X - line[span].X, line[span + 1].Y - line[span].Y);
+            double dx = line[span + 1].X - line[span].X, dy = line[span + 1].Y - line[span].Y;
             if (Turn)
                 heading = Follow(heading, Angle(side * dx, dy));
 
@@ -122,7 +122,7 @@ internal sealed class FlightPath
     /// </summary>
     private static double Angle(double x, double y)
     {
-        (double across, double along) = (x, -y);
+        double across = x, along = -y;
         if (across == 0 && along == 0)
             return 0;
         bool steep = Math.Abs(across) > Math.Abs(along);

@@ -94,8 +94,8 @@ public sealed unsafe class DesktopWindow : IDisposable
     /// <summary>Sets the picture that the system shows for the window where it lists programs.</summary>
     public void SetIcon(Sprite picture)
     {
-        (int x, int y, int width, int height) =
-            ((int)picture.Source.Min.X, (int)picture.Source.Min.Y, (int)picture.Source.Width, (int)picture.Source.Height);
+        int x = (int)picture.Source.Min.X, y = (int)picture.Source.Min.Y;
+        int width = (int)picture.Source.Width, height = (int)picture.Source.Height;
         byte[] pixels = new byte[width * height * 4], all = picture.Texture.Pixels!;
         for (int row = 0; row < height; row++)
             all.AsSpan(((y + row) * picture.Texture.Width + x) * 4, width * 4).CopyTo(pixels.AsSpan(row * width * 4));

@@ -212,7 +212,7 @@ internal sealed unsafe class DeviceTexture : IDisposable
                 Gl.TexSubImage2D(Gl.Texture2D, level - largest, 0, 0, width, height, Gl.Rgba, Gl.UnsignedByte, all);
             if (width == 1 && height == 1)
                 break;
-            (int halfWidth, int halfHeight) = (Math.Max(width / 2, 1), Math.Max(height / 2, 1));
+            int halfWidth = Math.Max(width / 2, 1), halfHeight = Math.Max(height / 2, 1);
             for (int y = 0; y < halfHeight; y++)
                 Halve(all + y * 2 * width, height > 1 ? width : 0, width > 1 ? 1 : 0, all + y * halfWidth, halfWidth);
             width = halfWidth;

@@ -88,7 +88,7 @@ internal sealed unsafe class WindowPlace(SDL_Window* window)
         if (!SDL_GetDisplayBounds(display, &monitor))
             return;
         SDL_Rect now = Now;
-        (int middleX, int middleY) = (now.x + now.w / 2 - monitor.x, now.y + now.h / 2 - monitor.y);
+        int middleX = now.x + now.w / 2 - monitor.x, middleY = now.y + now.h / 2 - monitor.y;
         IsTooLarge = now.w > monitor.w || now.h > monitor.h;
         if (IsTooLarge)
         {

@@ -144,23 +144,14 @@ public class ZBuff : SharedObject<ZBuff>, IReusable
     {
         _home = null;
         _Identifier = default;
-        Owner = null!;
-        Caster = null!;
+        Owner = Caster = null!;
         Data = null!;
         Behaviour = null;
-        ID = 0;
-        InstanceID = 0;
-        ClassID = 0;
-        SubClassID = 0;
-        EndTriggeredSkill = 0;
-        Kinds = 0;
-        Flags = 0;
+        ID = InstanceID = ClassID = SubClassID = EndTriggeredSkill = 0;
+        Kinds = Flags = 0;
         AccLimit = default;
         AccValue = Fixed64.Zero;
-        Duration = Fixed.Zero;
-        Timestamp = Fixed.Zero;
-        Interval = Fixed.Zero;
-        NextActive = Fixed.Zero;
+        Duration = Timestamp = Interval = NextActive = Fixed.Zero;
     }
 
     protected static T Rent<T>()

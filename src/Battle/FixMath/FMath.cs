@@ -71,9 +71,13 @@ public static class FMath
         void Nearest(Fixed m)
         {
             if (m < Fixed.Zero)
+            {
                 sN = Fixed.Zero;
+            }
             else if (m > a)
+            {
                 sN = sD;
+            }
             else
             {
                 sN = m;

@@ -171,7 +171,8 @@ public sealed class BattleRecording
                 FVector2 point = column < 2 ? input.Place : input.MoveTo;
                 int value = (column % 2 == 0 ? point.x : point.y).RawValue;
                 SerializeExtensions.Write7BitEncodedInt(writer, value - (last + step));
-                (last, step) = (value, value - last);
+                step = value - last;
+                last = value;
             }
         }
 
@@ -189,7 +190,8 @@ public sealed class BattleRecording
             for (int i = 0; i < count; i++)
             {
                 int value = last + step + SerializeExtensions.Read7BitEncodedInt(reader);
-                (last, step) = (value, value - last);
+                step = value - last;
+                last = value;
                 columns[column][i] = Fixed.FromRaw(value);
             }
         }

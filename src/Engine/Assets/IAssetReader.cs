@@ -28,7 +28,12 @@ public sealed class AssetData
 {
     private readonly int _entry;
 
-    internal AssetData(Bundle bundle, int entry, Type wanted) => (Bundle, _entry, Wanted) = (bundle, entry, wanted);
+    internal AssetData(Bundle bundle, int entry, Type wanted)
+    {
+        Bundle = bundle;
+        _entry = entry;
+        Wanted = wanted;
+    }
 
     public Bundle Bundle { get; }
 

@@ -86,7 +86,8 @@ internal sealed class PackedFiles : IDisposable
         long length = RandomAccess.GetLength(_file);
         Span<byte> end = stackalloc byte[EndSize];
         ReadAt(Math.Max(0, length - EndSize), end);
-        (int count, uint size, uint start) = (BinaryPrimitives.ReadUInt16LittleEndian(end[10..]), UInt32(end[12..]), UInt32(end[16..]));
+        int count = BinaryPrimitives.ReadUInt16LittleEndian(end[10..]);
+        uint size = UInt32(end[12..]), start = UInt32(end[16..]);
         if (UInt32(end) != EndMark || (long)start + size > length - EndSize)
             throw new InvalidDataException("it doesn't end like a bundle");
         byte[] places = new byte[size];
@@ -97,7 +98,7 @@ internal sealed class PackedFiles : IDisposable
             if (place.Length < PlaceSize || UInt32(place) != PlaceMark)
                 throw new InvalidDataException("its list of files is damaged");
             int method = BinaryPrimitives.ReadUInt16LittleEndian(place[10..]), name = BinaryPrimitives.ReadUInt16LittleEndian(place[28..]);
-            (uint packed, uint whole, uint head) = (UInt32(place[20..]), UInt32(place[24..]), UInt32(place[42..]));
+            uint packed = UInt32(place[20..]), whole = UInt32(place[24..]), head = UInt32(place[42..]);
             if (place.Length < PlaceSize + name || method is not (0 or 8) || packed > length
                 || whole > BundleIndex.LargestAsset || method == 0 && packed != whole)
             {

@@ -11,8 +11,15 @@ public sealed class SoundClip
         : this(name, file.Length, (from, bytes) => file.AsSpan(from, bytes.Length).CopyTo(bytes), extension, seconds, loops) => File = file;
 
     /// <summary>Music of some minutes, which is read from the disk as it plays.</summary>
-    internal SoundClip(string name, int length, PartReader parts, string extension, float seconds, bool loops) =>
-        (Name, Length, Parts, Extension, Seconds, Loops) = (name, length, parts, extension, seconds, loops);
+    internal SoundClip(string name, int length, PartReader parts, string extension, float seconds, bool loops)
+    {
+        Name = name;
+        Length = length;
+        Parts = parts;
+        Extension = extension;
+        Seconds = seconds;
+        Loops = loops;
+    }
 
     public string Name { get; }
 

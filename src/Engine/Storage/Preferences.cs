@@ -99,7 +99,9 @@ public sealed class Preferences
     {
         if (_file == null)
             return Task.FromResult(true);
-        (Content content, HashSet<string> known, long number) = (Take(), [.. _known.Keys], Interlocked.Increment(ref _taken));
+        Content content = Take();
+        HashSet<string> known = [.. _known.Keys];
+        long number = Interlocked.Increment(ref _taken);
         return Task.Run(() => Write(_file, content, known, number));
     }
 

@@ -238,7 +238,11 @@ public sealed class GlyphRasteriser
             return;
         float sign = 1;
         if (from.Y > to.Y)
-            (from, to, sign) = (to, from, -1);
+        {
+            (from, to) = (to, from);
+            sign = -1;
+        }
+
         float slope = (to.X - from.X) / (to.Y - from.Y), x = from.X;
         for (int row = (int)from.Y; row < Math.Min(height, (int)MathF.Ceiling(to.Y)); row++)
         {

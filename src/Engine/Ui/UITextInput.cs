@@ -204,9 +204,8 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
                     Press(Confirms.Object);
                 break;
             case { Kind: InputKind.KeyDown, Key: Key.MarkAll } when Mark != null && _text.Length > 0:
-                // Only the mark that comes with the focus outlives a click.
                 _isMarked = true;
-                _isTapped = true;
+                _isTapped = true; // only the mark that comes with the focus outlives a click
                 ShowText();
                 break;
         }

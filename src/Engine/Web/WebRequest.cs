@@ -45,7 +45,12 @@ public sealed class WebRequest : IDisposable
     private string? _json;
     private HttpResponseMessage? _response;
 
-    private WebRequest(HttpMethod method, string url, DownloadHandler? handler) => (_method, _url, _handler) = (method, url, handler);
+    private WebRequest(HttpMethod method, string url, DownloadHandler? handler)
+    {
+        _method = method;
+        _url = url;
+        _handler = handler;
+    }
 
     /// <summary>Limit for the whole request; null for none. A server that falls silent is given up in any case.</summary>
     public TimeSpan? TimeLimit { get; init; }

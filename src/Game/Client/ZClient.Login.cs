@@ -293,7 +293,11 @@ public sealed partial class ZClient
     {
         private readonly Channel _channel;
 
-        private LoginServer(Channel channel) => (_channel, Client) = (channel, new ZentorLoginClient(channel));
+        private LoginServer(Channel channel)
+        {
+            _channel = channel;
+            Client = new ZentorLoginClient(channel);
+        }
 
         public ZentorLoginClient Client { get; }
 

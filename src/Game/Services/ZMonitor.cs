@@ -15,7 +15,11 @@ public static class ZMonitor
         private readonly object? _Locked;
         private readonly object? _entry;
 
-        internal Lockable(object key, object entry) => (_Locked, _entry) = (key, entry);
+        internal Lockable(object key, object entry)
+        {
+            _Locked = key;
+            _entry = entry;
+        }
 
         // Releases only its own entry: a copy may be disposed of when another flow holds the lock.
         public void Dispose()

@@ -8,6 +8,9 @@ namespace Zentor.Game.Ui;
 /// </summary>
 public static class Arrows
 {
-    public static void Show(UIButton previous, UIButton next, int index, int count) =>
-        (previous.Interactable, next.Interactable) = (index > 0, index + 1 < count);
+    public static void Show(UIButton previous, UIButton next, int index, int count)
+    {
+        previous.Interactable = index > 0;
+        next.Interactable = index + 1 < count;
+    }
 }

@@ -22,7 +22,11 @@ public sealed class QTEBehaviour : Component, IZWorldActionProvider
 
     public bool ActionOccupied { get; private set; }
 
-    public void Assign(ZWorldBehaviour world, ZEntityBehaviour? target) => (WorldBehaviour, Entity) = (world, target);
+    public void Assign(ZWorldBehaviour world, ZEntityBehaviour? target)
+    {
+        WorldBehaviour = world;
+        Entity = target;
+    }
 
     public void StartAction(CancellationToken token) => Run(token).Forget($"{this}");
 

@@ -48,7 +48,11 @@ public sealed class BuffSign : BuffPlayable, IUpdated
         Show();
     }
 
-    protected override void OnCreated() => (_radius, _alpha) = (Ring.Radius, Ring.Colour.A);
+    protected override void OnCreated()
+    {
+        _radius = Ring.Radius;
+        _alpha = Ring.Colour.A;
+    }
 
     private void Show()
     {

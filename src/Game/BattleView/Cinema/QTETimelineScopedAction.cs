@@ -11,7 +11,11 @@ public abstract class QTEScopedAction : QTEAction
 
     public bool Completed { get; protected set; }
 
-    public virtual void OnComplete() => (Completed, Activated) = (true, IsScoped);
+    public virtual void OnComplete()
+    {
+        Completed = true;
+        Activated = IsScoped;
+    }
 }
 
 /// <summary>

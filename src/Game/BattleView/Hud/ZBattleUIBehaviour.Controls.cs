@@ -143,7 +143,9 @@ public sealed partial class ZBattleUIBehaviour
         if (m_WorldBehaviour.State != ZWorldBehaviourState.Playing || MessageBox.Instance is { Object.ActiveInHierarchy: true })
             return;
         if (!m_MenuBehaviour.ActionOccupied)
+        {
             OnPause();
+        }
         else if (m_WorldBehaviour.MoveBehaviour is not { HaveControl: false })
         {
             // Closes only while the button is held, or the aircraft would fly on without the player.

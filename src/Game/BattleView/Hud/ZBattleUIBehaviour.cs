@@ -205,7 +205,10 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
             m_Mileage.AssignUnlimited((float)(world.CalcuateScore?.Mileage ?? way) + 0.5f);
         }
         else if (!stage.PVP)
+        {
             m_Mileage.AssignLimited(Math.Clamp((float)(way / stage.TotalMileage), 0, 1), stage.TotalMileage - way);
+        }
+
         if (stage.VictoryCond == Design.VictoryCondition.WaveEnd && way >= stage.TotalMileage)
             m_Mileage.ShowEnemiesLeft(CountEnemies(world));
         if (stage.TimeLimited > Fixed.Zero)

@@ -117,18 +117,12 @@ public sealed partial class ZBattleUIBehaviour
             _victoryRoot.Show(Texts.Get(JourneysEnd), "");
         else if (IsFirstFlight)
             _victoryRoot.Show(Texts.Get(Won), Texts.Get(OnlyPractice));
-        else if (Stage.PVP)
-        {
-            // The ranking is known only when the server has counted all racers.
+        else if (Stage.PVP) // the ranking is known only when the server has counted all racers
             _victoryRoot.Show(Texts.Get(ZDefine.LOCALIZATION_BATTLE_RESULT_RACE_FLOWN), Texts.Get(JudgesCount));
-        }
-        else if (ZentorDocument.Instance!.Stages[_stageId].GameMode == Design.GameMode.TryOut)
-        {
-            // A lent aircraft carries no mail.
+        else if (ZentorDocument.Instance!.Stages[_stageId].GameMode == Design.GameMode.TryOut) // a lent aircraft carries no mail
             _victoryRoot.Show(Texts.Get(Won), Texts.Get(ZDefine.LOCALIZATION_BATTLE_RESULT_BROUGHT_BACK));
-        }
-        else if (ZentorDocument.Instance.Stages[_stageId].SubType == Design.StageSubType.Activity)
-            _victoryRoot.Show(Texts.Get(Won), Texts.Get(ZDefine.LOCALIZATION_BATTLE_RESULT_EVENT_FLOWN)); // nor do most events
+        else if (ZentorDocument.Instance.Stages[_stageId].SubType == Design.StageSubType.Activity) // nor do most events
+            _victoryRoot.Show(Texts.Get(Won), Texts.Get(ZDefine.LOCALIZATION_BATTLE_RESULT_EVENT_FLOWN));
         else
             _victoryRoot.Show();
         if (!isEvening)

@@ -138,7 +138,8 @@ public sealed class OrreryAdsHelper : IMonoSingleton<OrreryAdsHelper>
         else
             Log.Warning("[OrreryAds] The ad was skipped before reaching the end.");
         QVAnalytics.LogADImpression(isWatched ? QVAnalytics.ADStatusType.Complete : QVAnalytics.ADStatusType.Partial);
-        (Action? outcome, Action? goOn) = (isWatched ? _handleFinished : _handleSkipped, _onContinue);
+        Action? outcome = isWatched ? _handleFinished : _handleSkipped;
+        Action? goOn = _onContinue;
         ResetAllCallbacks();
         outcome?.Invoke();
         goOn?.Invoke();

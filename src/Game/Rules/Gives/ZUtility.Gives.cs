@@ -78,9 +78,11 @@ public static partial class ZUtility
                 Members = [.. columns.RowsOf(Sheets, scope.Table)],
             };
             if (scope.Table == GIVE_SCOPE_AIRCRAFT_CATEGORY)
+            {
                 group.AircraftStarValue = columns.CV.Where(column => column.C == "Star")
                     .Select(column => int.TryParse(column.V, CultureInfo.InvariantCulture, out int star) ? star : 0)
                     .FirstOrDefault(star => star != 0);
+            }
             else if (scope.Table == GIVE_SCOPE_ITEM_CATEGORY)
             {
                 group.ItemType = columns.CV.LastOrDefault(column => column.C == "Type")?.V;

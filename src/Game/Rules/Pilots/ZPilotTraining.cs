@@ -20,7 +20,8 @@ public readonly struct ZPilotTraining(int level, long exp, int cap)
     /// </summary>
     public (int Level, long Exp, long Need) After(long gained)
     {
-        (int at, long left) = (level, exp + gained);
+        int at = level;
+        long left = exp + gained;
         while (at < cap && NeedOf(at) is > 0 and var need)
         {
             if (left < need)

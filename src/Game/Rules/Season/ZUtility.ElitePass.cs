@@ -33,7 +33,11 @@ public static partial class ZUtility
 
         public static ZElitePassInfo? PassInfo { get; set; }
 
-        public static void Clear() => (PassID, PassInfo) = (0, null);
+        public static void Clear()
+        {
+            PassID = 0;
+            PassInfo = null;
+        }
     }
 
     /// <summary>

@@ -158,7 +158,8 @@ public sealed class GuideStatementLead : GuideStatement
                 mask.LeaveOpen(settings);
             ShowWay(target);
             Task tapped = mask.Show(waitFired: true, shown.Token);
-            (Vector2 place, bool hasMoved) = (GuideLobby.CentreOf(target), false);
+            Vector2 place = GuideLobby.CentreOf(target);
+            bool hasMoved = false;
             await Wait.Until(() =>
             {
                 if (tapped.IsCompleted || mask.IsLeft || IsReached || !target.Exists() || !target.ActiveInHierarchy)
@@ -170,7 +171,8 @@ public sealed class GuideStatementLead : GuideStatement
                     ShowWay(target);
                 }
 
-                (place, hasMoved) = (now, now != place);
+                hasMoved = now != place;
+                place = now;
                 return false;
             }, token);
         }

@@ -17,8 +17,8 @@ public sealed class UIHandSide : Component
         if (!IsLeft)
             return;
         RectTransform rect = Rect;
-        (float from, float to) = (rect.AnchorMin.X, rect.AnchorMax.X);
-        (Vector2 position, Vector2 size) = (rect.AnchoredPosition, rect.SizeDelta);
+        float from = rect.AnchorMin.X, to = rect.AnchorMax.X;
+        Vector2 position = rect.AnchoredPosition, size = rect.SizeDelta;
         rect.AnchorMin = new Vector2(1 - to, rect.AnchorMin.Y);
         rect.AnchorMax = new Vector2(1 - from, rect.AnchorMax.Y);
         rect.Pivot = new Vector2(1 - rect.Pivot.X, rect.Pivot.Y);

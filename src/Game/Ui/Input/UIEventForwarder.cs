@@ -20,7 +20,11 @@ public sealed class UIEventForwarder : Component, IPointerClick, IPointerDown, I
     private Func<bool>? _cb;
     private SceneObject? _go;
 
-    public void SetTarget(ClickableMask.InputType type, SceneObject? go) => (_waitingInput, _go) = (type, go);
+    public void SetTarget(ClickableMask.InputType type, SceneObject? go)
+    {
+        _waitingInput = type;
+        _go = go;
+    }
 
     /// <param name="cb">Called before the input is passed on. False refuses it.</param>
     public void OnInit(Func<bool>? cb) => _cb = cb;
@@ -61,7 +65,9 @@ public sealed class UIEventForwarder : Component, IPointerClick, IPointerDown, I
             return;
         SceneObject? target = _go; // read first: the callback may set the next target
         if (_cb?.Invoke() != false)
+        {
             hand(target.OrNone(), pointer);
+        }
         else if (kind == ClickableMask.InputType.Click)
         {
             _kept = pointer;

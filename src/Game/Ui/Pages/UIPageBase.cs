@@ -73,7 +73,11 @@ public abstract class UIPageBase : Component
 
     protected virtual void OnLeft() { }
 
-    private void Vanish() => (_cg.Alpha, _cg.Interactable) = (0, false);
+    private void Vanish()
+    {
+        _cg.Alpha = 0;
+        _cg.Interactable = false;
+    }
 
     private Task SlideAndFade()
     {

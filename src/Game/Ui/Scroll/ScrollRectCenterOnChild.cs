@@ -138,7 +138,8 @@ public sealed class ScrollRectCenterOnChild : Component, IUpdateHandler, IBeginD
     /// <param name="index">Index of the child; -1 when none was measured.</param>
     public float FindClosestChildPos(float currentPos, out int index)
     {
-        (float closest, index) = (0, -1);
+        float closest = 0;
+        index = -1;
         for (int i = 0; i < _childrenPos.Count; i++)
             if (index < 0 || MathF.Abs(_childrenPos[i] - currentPos) < MathF.Abs(closest - currentPos))
             {

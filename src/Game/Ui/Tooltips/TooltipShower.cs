@@ -32,7 +32,11 @@ public sealed class TooltipShower : Component, IPointerDown, IPointerUp, IBeginD
 
     /// <param name="designId">Item that the window explains; below 1 for no window.</param>
     /// <param name="unlockId">Number of the unlock whose hint the window shows; below 1 for none.</param>
-    public void SetWindow(long designId, long unlockId) => (_windowDesignId, _windowUnlockId) = (designId, unlockId);
+    public void SetWindow(long designId, long unlockId)
+    {
+        _windowDesignId = designId;
+        _windowUnlockId = unlockId;
+    }
 
     public void OnPointerDown(PointerEvent pointer)
     {

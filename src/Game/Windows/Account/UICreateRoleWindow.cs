@@ -64,7 +64,11 @@ public sealed class UICreateRoleWindow : UIGenericWindow
 
     protected override void OnWindowAwake()
     {
-        _textInputPlayerName.Changed.Add(name => (_textPlayerName.Text, _btnNamingConfirm.Interactable) = (name, name.Length > 0));
+        _textInputPlayerName.Changed.Add(name =>
+        {
+            _textPlayerName.Text = name;
+            _btnNamingConfirm.Interactable = name.Length > 0;
+        });
         _btnNamingConfirm.Click.AddOnce(ServerChangeName);
         _btnPrivacyConfirm.Click.AddOnce(ServerHelmetWear);
         foreach (UIHelmet helmet in _uihelmets)

@@ -49,7 +49,7 @@ public sealed partial class UIPVPGroupRankingPage
         await Wait.While(() => _pvpAdapter.IsSmoothScrolling, Disabled);
         if (_pvpAdapter.Data.Find(line => line.IsPlayer) is not { } old)
             return;
-        (int oldRank, int oldScore) = (old.PlayerData.Rank, old.PlayerData.Score);
+        int oldRank = old.PlayerData.Rank, oldScore = old.PlayerData.Score;
         RectTransform floating = _rectUpgradePerformPlayerTesselItemRoot;
         _uiUpgradePerformPlayerTesselItem.Assign(new ZPVPRankingGridItemData
         {

@@ -112,7 +112,7 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
         await Arena.ShowWaitingRewards(); // also to players who have left meanwhile, because the servers have paid them
         left.ThrowIfCancellationRequested();
         bool hasRisen = ZUtility.HasPVPGroupPerformance();
-        (int from, int to) = (SaveManager.GetInt(ZDefine.KEY_PVP_LAST_PVP_RANK_FROM), SaveManager.GetInt(ZDefine.KEY_PVP_LAST_PVP_RANK_TO));
+        int from = SaveManager.GetInt(ZDefine.KEY_PVP_LAST_PVP_RANK_FROM), to = SaveManager.GetInt(ZDefine.KEY_PVP_LAST_PVP_RANK_TO);
         ZUtility.ClearPVPGroupPerformanceData();
         if (hasRisen && await UIWindowManager.Instance!.OpenWindow<UIPVPRankingUpWindow>(window =>
             window.PlayPVPGroupRankingUp(from, to)) is { } show)

@@ -67,15 +67,20 @@ public sealed partial class UICampaignWindow
             return true;
         string hint = "";
         if (_selectedDifficulty > 1 && !_chapterMap!.EntryStageItem.IsStageUnlocked(_selectedDifficulty))
+        {
             hint = _difficultyItems[_selectedDifficulty - 1].WhatOpens();
+        }
         else if (_stageItems.Find(item => item is { IsUnlocked: true, IsCleared: false, IsStory: false }) is { } next)
         {
             // The next stage to win comes first. A story keeps nothing shut.
             hint = LocalizationManager.Format(WinFirst, ZUtility.GetStageNumber(next.GetCurrentStgaeID()));
         }
         else if (_stageItems.Find(item => !item.IsUnlocked) is { } shut)
+        {
             hint = ZUtility.GetStage(shut.GetCurrentStgaeID()).UnlockID.Where(id => !ZUtility.IsUnlockIDPassed(id))
                 .Select(ZUtility.GetUnlockHint).FirstOrDefault(text => text.Length > 0, "");
+        }
+
         if (hint.Length > 0)
             ZUtility.ShowFloatingWindow(hint, showIcon: true);
         return false;

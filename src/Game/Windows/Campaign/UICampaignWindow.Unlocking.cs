@@ -140,7 +140,12 @@ public sealed partial class UICampaignWindow
     {
         bool touched = false;
         using var skip = new CancellationTokenSource();
-        void OnAnyDown(PointerEvent pointer) => (touched, _impatience) = (true, pointer.Position);
+        void OnAnyDown(PointerEvent pointer)
+        {
+            touched = true;
+            _impatience = pointer.Position;
+        }
+
         ZLobbyModule.Instance?.SetBlockMask(true);
         Pointers.AnyDown += OnAnyDown;
         try

@@ -89,7 +89,11 @@ public sealed class UIDifficultyItem : Component
         return "";
     }
 
-    protected override void OnCreated() => (_oriColor, _place) = (_text.Colour, _text.Rect.AnchoredPosition);
+    protected override void OnCreated()
+    {
+        _oriColor = _text.Colour;
+        _place = _text.Rect.AnchoredPosition;
+    }
 
     protected override void OnDestroyed() => _toggle.Changed.Clear();
 

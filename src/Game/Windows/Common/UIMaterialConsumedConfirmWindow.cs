@@ -31,7 +31,11 @@ public sealed class UIMaterialConsumedConfirmWindow : UIGenericWindow
 
     private static long Stone => ZClient.Account?.Stone ?? 0;
 
-    public void SetWindowTitle(string? Title, string? Tips) => (_TextWindowTitle.Text, _TextTipsMessage.Text) = (Title ?? "", Tips ?? "");
+    public void SetWindowTitle(string? Title, string? Tips)
+    {
+        _TextWindowTitle.Text = Title ?? "";
+        _TextTipsMessage.Text = Tips ?? "";
+    }
 
     public void SetMessage(bool IsEnable, string Value)
     {

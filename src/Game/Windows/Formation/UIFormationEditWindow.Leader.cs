@@ -113,12 +113,14 @@ public sealed partial class UIFormationEditWindow
         if (IsSkillA)
         {
             _result.SelectedSkillA = skill;
-            _result.SelectedSkillB = moves ? 0 : _result.SelectedSkillB;
+            if (moves)
+                _result.SelectedSkillB = 0;
         }
         else
         {
-            _result.SelectedSkillA = moves ? 0 : _result.SelectedSkillA;
             _result.SelectedSkillB = skill;
+            if (moves)
+                _result.SelectedSkillA = 0;
         }
 
         ShowSkills(load: false);

@@ -28,7 +28,7 @@ public sealed partial class UIHangarMainMenuHomePage
         foreach (Kind part in ZAircraftData.Parts)
         {
             EquipmentSlot fitting = GetInsertableComponent(aircraft.Design.Series, part);
-            (bool common, bool rare, bool epic) = (Owns(fitting.Common), Owns(fitting.Rare), Owns(fitting.Epic));
+            bool common = Owns(fitting.Common), rare = Owns(fitting.Rare), epic = Owns(fitting.Epic);
             if (!common && !rare && !epic)
                 continue;
             for (int level = Math.Min(aircraft.GetEquipmentLevel(part), LastLevel) - 1; level >= 0; level--)

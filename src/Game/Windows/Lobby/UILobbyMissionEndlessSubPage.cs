@@ -76,7 +76,8 @@ public sealed class UILobbyMissionEndlessSubPage : Component
         _btnRanking.Object.SetActive(_boards.Count > 0);
         _btnReward.Object.SetActive(_boards.Count > 0);
         NetLeaderboardGetAck week = _boards.Count > 0 ? _boardInfo.GetValueOrDefault(_boards[^1]).Info : default;
-        (int place, int players) = (week.self_LB_Info is { rank: > 0, score: > 0 } own ? own.rank : 0, week.totalPlayerCount);
+        int place = week.self_LB_Info is { rank: > 0, score: > 0 } own ? own.rank : 0;
+        int players = week.totalPlayerCount;
         _textWeekRanking.Text = place > 0 ? NumberTexts.Grouped[place] : Unknown;
         _textWeekRankingPercentage.Text = place > 0 && place <= players
             ? LocalizationManager.Format(Share, ((100L * place) + players - 1) / players) : "";

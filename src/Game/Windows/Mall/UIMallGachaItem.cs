@@ -163,7 +163,7 @@ public sealed class UIMallGachaItem : Component
 
     private void ShowTip(Design.Gacha row, GachaEntity? drawn)
     {
-        (Design.GachaSetting? one, Design.GachaSetting? ten) = (row.GeneralSetting, row.NGeneralSetting);
+        Design.GachaSetting? one = row.GeneralSetting, ten = row.NGeneralSetting;
         bool isFirst = IsFirst(one, drawn?.GeneralCount);
         ZShopSettingContent content = ZContentManager.Assets.GetShopSetting(_gData!.DesignID);
         string[] offers = isFirst

@@ -44,7 +44,11 @@ public sealed partial class UIMallWindow
         /// <summary>Time of the servers' answer, by their clock.</summary>
         public long SyncdTime;
 
-        private ShopData(long id, ShopSetting design) => (DesignID, Design) = (id, design);
+        private ShopData(long id, ShopSetting design)
+        {
+            DesignID = id;
+            Design = design;
+        }
 
         /// <summary>Settings of a list of items; null for a draw or a pass.</summary>
         public ShopType? Shelf => Design.PageType?.General ?? Design.PageType?.Activity?.ShopType;

@@ -59,7 +59,11 @@ public sealed class UIElitePassBuyLevelConfirmWindow : UIGenericWindow
         this.Listen(EGameEvent.RESOURCE_CHANGED, ShowCost);
     }
 
-    protected override void OnClosed() => (_track, _onClickAction) = (null, null);
+    protected override void OnClosed()
+    {
+        _track = null;
+        _onClickAction = null;
+    }
 
     private void Refresh()
     {
@@ -109,7 +113,8 @@ public sealed class UIElitePassBuyLevelConfirmWindow : UIGenericWindow
             return;
         }
 
-        (Action<int>? buy, int levels) = (_onClickAction, LevelCount);
+        Action<int>? buy = _onClickAction;
+        int levels = LevelCount;
         await Close();
         buy?.Invoke(levels);
     }

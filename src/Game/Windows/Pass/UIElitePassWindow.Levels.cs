@@ -82,7 +82,7 @@ public sealed partial class UIElitePassWindow
     /// <param name="animated">True to let the points count up.</param>
     private void ShowElitePassLevel(bool animated)
     {
-        (int level, int score) = (ZClient.Account!.SeasonLV, ZClient.Account.SeasonScore);
+        int level = ZClient.Account!.SeasonLV, score = ZClient.Account.SeasonScore;
         bool isNewLevel = animated && level > _LastSeasonLevel;
         if (isNewLevel)
             _UIEffectPlayer.Play();

@@ -136,7 +136,7 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
     private void ShowBond()
     {
         ZPilotData pilot = _selectedPilot!;
-        (int star, int have) = (pilot.Entity?.Star ?? 0, pilot.Entity?.SExp ?? 0);
+        int star = pilot.Entity?.Star ?? 0, have = pilot.Entity?.SExp ?? 0;
         long need = pilot.NextStarNeeds, most = pilot.Design.StarInfo.Count > 0 ? pilot.Design.StarInfo[^1].SLV : 0;
         _textPilotLevel.Text = ZUtility.LevelText(pilot.Entity?.Lv ?? 1);
         _uiPilotRarity.Object.SetActive(star > 0);

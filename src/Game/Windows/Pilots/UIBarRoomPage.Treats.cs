@@ -140,7 +140,7 @@ public sealed partial class UIBarRoomPage
     {
         // The id is kept for all drinks, although a new pilot gets another one with the first.
         CoreID target = pilot.Entity?.ID ?? new CoreID("Wingman", pilot.DesignID);
-        (int star, int exp) = (pilot.Entity?.Star ?? 0, pilot.Entity?.SExp ?? 0);
+        int star = pilot.Entity?.Star ?? 0, exp = pilot.Entity?.SExp ?? 0;
         var rewards = new OrderedDictionary<CoreID, int>();
         int done = 0;
         _served = (pilot.DesignID, star, exp);
@@ -182,7 +182,7 @@ public sealed partial class UIBarRoomPage
             LocalizationManager.Get(OnTheHouse), question, MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Warning);
         if (answer != MessageBox.UserSelection.Yes)
             return;
-        (int star, int exp) = (pilot.Entity?.Star ?? 0, pilot.Entity?.SExp ?? 0);
+        int star = pilot.Entity?.Star ?? 0, exp = pilot.Entity?.SExp ?? 0;
         if (!(await ZClient.Instance!.GetTutorialWingman(pilot.DesignID)).Succeed())
             return;
         _isRecruited = true;

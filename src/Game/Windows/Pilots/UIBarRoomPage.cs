@@ -181,7 +181,12 @@ public sealed partial class UIBarRoomPage : Component
         new ZentorEventUIBarRoomEnteredArgs().SendEvent();
     }
 
-    private static void HideCanvasGroup(CanvasGroup group) => (group.Alpha, group.Interactable, group.BlocksTouches) = (0, false, false);
+    private static void HideCanvasGroup(CanvasGroup group)
+    {
+        group.Alpha = 0;
+        group.Interactable = false;
+        group.BlocksTouches = false;
+    }
 
     /// <summary>A random text; the last one again only when there are no others.</summary>
     private static long OneOf(long[] texts, long last)

@@ -66,7 +66,8 @@ public sealed class UIBarShopPackageShortcut : Component
     private async Task Choose()
     {
         Show(null);
-        (long wanted, Task<UIMallWindow.ShopData[]> asked) = (_DefaultShopSettingID, _shops);
+        long wanted = _DefaultShopSettingID;
+        Task<UIMallWindow.ShopData[]> asked = _shops;
         UIMallWindow.ShopData[] shops = await asked;
         if (this.Exists() && wanted == _DefaultShopSettingID && asked == _shops) // otherwise another package was asked for meanwhile
             Show(Array.Find(shops, shop => IsWanted(shop.DesignID)));

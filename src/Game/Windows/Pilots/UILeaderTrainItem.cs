@@ -56,7 +56,11 @@ public sealed class UILeaderTrainItem : Component
 
     /// <param name="mayTrain">True when there is another point to spend.</param>
     /// <param name="trained">Called when a point was added.</param>
-    public void SetOnClick(Func<bool> mayTrain, Action trained) => (_onClickFunc, _onClickAction) = (mayTrain, trained);
+    public void SetOnClick(Func<bool> mayTrain, Action trained)
+    {
+        _onClickFunc = mayTrain;
+        _onClickAction = trained;
+    }
 
     /// <param name="points">Number of saved points.</param>
     public void Assign(int points)

@@ -154,7 +154,8 @@ public sealed partial class UIPilotTrainItem
         RewardItem[] manuals = [.. _trainingLevelItemList.Where(row => row.Count > 0).Select(row => new RewardItem(row.Stack, row.Count))];
         if (manuals.Length == 0 || Entity is not { } pilot)
             return;
-        (double experience, int before) = (ChosenExperience, pilot.Lv);
+        double experience = ChosenExperience;
+        int before = pilot.Lv;
         if (!(await ZClient.Instance!.WingmanGiveExp(pilot.SerialNumber, manuals)).Succeed() || !this.Exists())
             return;
         if (pilot.Lv > before)

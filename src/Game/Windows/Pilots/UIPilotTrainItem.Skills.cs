@@ -33,7 +33,7 @@ public sealed partial class UIPilotTrainItem
         if (level < 1)
             return;
         bool isMax = level >= track.MaxLV;
-        (long id, long next) = (track.UpgradeID[level - 1], isMax ? 0 : track.UpgradeID[level]);
+        long id = track.UpgradeID[level - 1], next = isMax ? 0 : track.UpgradeID[level];
         if (!isMax && next < 1)
             return;
         await UIWindowManager.Instance!.OpenWindow<UILevelUpConfirmWindow>(window =>

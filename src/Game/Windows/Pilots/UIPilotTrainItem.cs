@@ -136,7 +136,7 @@ public sealed partial class UIPilotTrainItem : UIGenericWindow, IUpdateHandler
     {
         _learning?.Kill(); // it counts on from the level that was shown before
         _selectedPilot = pilot;
-        (int star, int exp) = (Entity?.Star ?? 0, Entity?.SExp ?? 0);
+        int star = Entity?.Star ?? 0, exp = Entity?.SExp ?? 0;
         _MaxPilotLevel = ZentorDocument.Instance!.GameConfigs.GetPilotLevelMax(star);
         _shownGain = null;
         _training = new ZPilotTraining(Level, Entity?.Exp ?? 0, _MaxPilotLevel);

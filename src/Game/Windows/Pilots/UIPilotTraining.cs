@@ -155,7 +155,8 @@ public sealed class UIPilotTraining : UIGenericWindow
     {
         if (_selectedPilot is not { } pilot)
             return;
-        (long id, int star) = (SkillOf(pilot, skill), pilot.Entity?.Star ?? 0);
+        long id = SkillOf(pilot, skill);
+        int star = pilot.Entity?.Star ?? 0;
         TooltipManager.Instance?.ShowWindowTooltip(id, ZUtility.GetUpgradePilotSkillName(id, star, false, ""),
             ZUtility.GetUpgradePilotSkillDesc(id, star, false, ""));
     }

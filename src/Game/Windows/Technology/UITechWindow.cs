@@ -160,7 +160,7 @@ public sealed partial class UITechWindow : UIGenericWindow
 
     private void ShowLevel()
     {
-        (long level, long exp) = (_curTechLevel, _curTechExp);
+        long level = _curTechLevel, exp = _curTechExp;
         _curTechLevel = Player.TechnologyCenter;
         _curTechExp = Player.TechnologyExp;
         if (level == 0)
@@ -169,7 +169,7 @@ public sealed partial class UITechWindow : UIGenericWindow
             return;
         }
 
-        (long from, long to) = (GetTotalTechExp(level, exp), GetTotalTechExp(_curTechLevel, _curTechExp));
+        long from = GetTotalTechExp(level, exp), to = GetTotalTechExp(_curTechLevel, _curTechExp);
         if (from == to)
             return;
         _rolling?.Complete();

@@ -10,5 +10,9 @@ public sealed class UIEquipmentDetailItem : UIDetailItem
 
     /// <param name="title">Series and version.</param>
     /// <param name="aircraft">Name of the aircraft, which players know better than series and version.</param>
-    public void SetTitle(string title, string aircraft) => (_typeName.Text, _aircraft.Text) = (title, aircraft);
+    public void SetTitle(string title, string aircraft)
+    {
+        _typeName.Text = title;
+        _aircraft.Text = aircraft;
+    }
 }

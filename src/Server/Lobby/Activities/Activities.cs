@@ -62,7 +62,7 @@ public sealed class Activities(AllDataSheet design, GameClock clock)
     /// </summary>
     private (long First, long Next) DaysInARow(Activity row)
     {
-        (long first, long next) = (clock.Day, clock.Day + 1);
+        long first = clock.Day, next = clock.Day + 1;
         if (Enumerable.Range(0, WeekDays).All(day => IsOpenOn(row, first + day)))
             return (first, next);
         while (IsOpenOn(row, first - 1))

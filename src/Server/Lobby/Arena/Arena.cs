@@ -78,7 +78,8 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
     {
         if (!IsOpenTo(player) || (clock.IsLost && player.Account.PVPJoin != 0))
             return;
-        (Account account, Records records) = (player.Account, player.Records);
+        Account account = player.Account;
+        Records records = player.Records;
         Term? term = Current();
         if (account.PVPJoin != 0 && records[Record.ArenaDay] != clock.Day)
             CloseDay(player);
@@ -190,7 +191,8 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
 
     private void CloseDay(Player player)
     {
-        (Account account, Records records) = (player.Account, player.Records);
+        Account account = player.Account;
+        Records records = player.Records;
         bool isShownToday = records[Record.ArenaDay] == clock.Day - 1 && Current() is { IsRestDay: true }; // in the world ranking
         records[Record.ArenaRestScore] = 0;
         if (design.PVPSetting.GetValueOrDefault(account.PVPJoin) is { } term && records[Record.ArenaScore] > 0)

@@ -158,7 +158,7 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Riv
     private void Close(Player player, long board, long term)
     {
         Records records = player.Records;
-        (long last, long score) = (records[Record.ScoreTerm, board], records[Record.Score, board]);
+        long last = records[Record.ScoreTerm, board], score = records[Record.Score, board];
         if (design.LeaderboardSetting[board].HOF)
             foreach (ELeaderboardType type in _types)
                 if (Rank(board, type, last, 1, score).Own is { Rank: 1 })

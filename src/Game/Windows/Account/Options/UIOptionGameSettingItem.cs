@@ -21,7 +21,11 @@ public sealed class UIOptionGameSettingItem : Component
         _chosen.SetActive(pressed);
     }
 
-    public void SetOnClickAction(long index, Action<long> action) => (_buttonIndex, _onClickAction) = (index, action);
+    public void SetOnClickAction(long index, Action<long> action)
+    {
+        _buttonIndex = index;
+        _onClickAction = action;
+    }
 
     [BoundInTemplate]
     public void ButtonOnClick()

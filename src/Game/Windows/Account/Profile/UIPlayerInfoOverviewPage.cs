@@ -103,7 +103,11 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
     /// <summary>Keeps the controls for the player's own profile visible on the profile of another player.</summary>
     public void KeepControls() => _keepsControls = true;
 
-    public void SetRanKAndReputation(int rank, int reputation) => (_Rank, _Reputation) = (rank, reputation);
+    public void SetRanKAndReputation(int rank, int reputation)
+    {
+        _Rank = rank;
+        _Reputation = reputation;
+    }
 
     /// <inheritdoc cref="UIPlayerInfoWithTitleBar.SetPlace"/>
     public void SetPlace(string place) => _place = place;

@@ -95,7 +95,7 @@ public sealed partial class UIPilotUnit() : UIUnit<UIPilotUnit.GoFlag>(FLAG_NORM
     /// <summary>Shows the bond. At the highest star the bar stays as it is.</summary>
     private void ShowBond()
     {
-        (int star, int exp) = (_data!.Entity?.Star ?? 0, _data.Entity?.SExp ?? 0);
+        int star = _data!.Entity?.Star ?? 0, exp = _data.Entity?.SExp ?? 0;
         if (star >= _data.Design.StarInfo.Count)
             return;
         long need = _data.NextStarNeeds;

@@ -38,7 +38,12 @@ public sealed class UIHangarAircraftUpgradeComponentRemoveWindow : UIGenericWind
     }
 
     /// <summary>Shows the part's value, and this component's share in it.</summary>
-    public void ShowGain(string unit, string now, string gain) => (_textUnit.Text, _textNow.Text, _textGain.Text) = (unit, now, "+" + gain);
+    public void ShowGain(string unit, string now, string gain)
+    {
+        _textUnit.Text = unit;
+        _textNow.Text = now;
+        _textGain.Text = "+" + gain;
+    }
 
     /// <param name="action">Called for the confirming button, with the slot's number.</param>
     public void SetOnClickAction(Action<long>? action) => _onClickAction = action;
