@@ -214,7 +214,7 @@ public sealed unsafe class DesktopGraphics : IGraphics
         for (int i = 0; i < _lastViews.Count && sky.Length == 0; i++)
             if (_lastViews[i].Target == null)
             {
-                // A plain colour is no sky.
+                // One plain colour: the camera sees nothing but ground, whose colours then go on beside the picture.
                 sky = _lastViews[i].Background is { Length: 1 } && _ground.Look(_lastViews[i]) is { Length: > 0 } ground ? ground
                     : _lastViews[i].Background;
             }

@@ -18,7 +18,7 @@ try
     bool isClosing = false;
     void Close(PosixSignalContext signal)
     {
-        // Whoever presses Ctrl+C once more doesn't wait. The others may each send two signals at once.
+        // A second Ctrl+C ends the program at once. The other signals never do, as two of them may come together.
         signal.Cancel = !isClosing || signal.Signal != PosixSignal.SIGINT;
         isClosing = true;
     }

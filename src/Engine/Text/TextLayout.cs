@@ -81,7 +81,7 @@ public sealed class TextLayout
         _links.Clear();
         _open.Clear();
         Read(text, tags, font, size);
-        // Once for each text: looking for the best width asks for the same one again and again.
+        // The words are the same at any width, and whoever looks for the best one lays out a text many times.
         if (width < float.PositiveInfinity && (!ReferenceEquals(_searched.Text, text) || _searched.Tags != tags))
         {
             _searched = (text, tags);

@@ -87,7 +87,7 @@ public sealed class Answers(StateFile file, GameClock clock)
     public void Hear(long account, long client, int answers)
     {
         file.Execute("DELETE FROM Replies WHERE Account = $0 AND Client = $1 AND Number <= $2", account, client, answers);
-        // The others stay, however many answers arrive on the next connection.
+        // The next connection counts from 1 again. With the highest number the others outlast that count.
         file.Execute("UPDATE Replies SET Number = $2 WHERE Account = $0 AND Client = $1", account, client, int.MaxValue);
     }
 

@@ -251,9 +251,8 @@ public sealed class DisplayTests
         ZBattleHPLink bar = battle.Display.Object.AllBelow<ZBattleHPLink>(includeInactive: true)
             .Single(link => link.m_Type == ZBattleHPLinkType.Boss);
         Design.Unit unit = ZentorDocument.Instance!.Units[Midge].Clone();
-        // Only the test brings it down.
         unit.UnitType = Design.UnitType.Boss;
-        unit.HP = 1_000_000;
+        unit.HP = 1_000_000; // only the test brings it down
         string before = AudioManager.CurrentBGM;
 
         ZEntity first = Announce(), second = Announce();

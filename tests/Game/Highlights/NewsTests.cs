@@ -257,8 +257,12 @@ public sealed class NewsTests : IDisposable
     {
         const string rank = "Mission.PVP.World.Chest.Receivable", stars = "Mission.PVP.Group.Chest.Refresh";
         Practise();
-        _game.Do(() => (ZClient.Account!.PVPJoin, ZClient.Account.PVPRank, ZClient.Account.PVPReceiveRank) =
-            (ZentorDocument.Instance!.PVPSetting.Keys.Min(), 1, 0));
+        _game.Do(() =>
+        {
+            ZClient.Account!.PVPJoin = ZentorDocument.Instance!.PVPSetting.Keys.Min();
+            ZClient.Account.PVPRank = 1;
+            ZClient.Account.PVPReceiveRank = 0;
+        });
         Tell(RESULT.SUCCEED, day: 26);
         _game.Do(() => new ZentorEventArgs(EGameEvent.UI_PVP_GROUP_PAGE_ENTERED).SendEvent());
         Tell(RESULT.SUCCEED, day: 27);

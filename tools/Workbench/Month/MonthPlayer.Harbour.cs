@@ -112,7 +112,8 @@ internal sealed partial class MonthPlayer
             : 0;
         if (today == 0 || (today == _today && _racesToday >= RacesADay))
             return false;
-        (_today, _racesToday) = (today, today == _today ? _racesToday + 1 : 1);
+        _racesToday = today == _today ? _racesToday + 1 : 1;
+        _today = today;
         NetPVPInfoAck arena = line.Ask<NetPVPInfo, NetPVPInfoAck>(new(Header));
         (long[] places, long[] pilots, Fleet kept) = Places(fleet);
         long[] mights =

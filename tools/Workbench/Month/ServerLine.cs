@@ -28,9 +28,9 @@ internal sealed class ServerLine : IDisposable
         string lobby;
         using (TcpClient login = Connect(address))
         {
-            NetGetRCodeAck known = Ask<NetGetRCode, NetGetRCodeAck>(login,
+            NetGetRCodeAck code = Ask<NetGetRCode, NetGetRCodeAck>(login,
                 new(103, 0, $$"""{"uid":"{{Device}}","ip":"","platform":"desktop"}"""));
-            _code = Value(known.Result, "rcode");
+            _code = Value(code.Result, "rcode");
             NetMemberLoginAck member = Ask<NetMemberLogin, NetMemberLoginAck>(login,
                 new(103, 0, $$"""{"rcode":"{{_code}}","uid":"month","ip":"","platform":"desktop"}"""));
             lobby = Value(member.Result, "lobbyurl");

@@ -36,6 +36,9 @@ public struct CoolDown
         }
     }
 
+    /// <param name="state">
+    /// CoolDown after a use: it then counts the wait that is over, and expires at the limit. With another one the count begins anew.
+    /// </param>
     public readonly CoolDown Reset(Fixed now, CoolDownState state)
     {
         CoolDown next = this;

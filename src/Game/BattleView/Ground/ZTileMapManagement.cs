@@ -17,7 +17,7 @@ public sealed class ZTileMapManagement : Component
 
     private ZWorldBehaviour _scene = null!;
     private ZWorld? World;
-    private float _last = float.MaxValue;
+    private float _lastPosition = float.MaxValue;
     private float _edge; // where one piece of ground ends and the next begins, in units of the map
     private float _shownHeight;
     private float _blendFrom;
@@ -70,8 +70,8 @@ public sealed class ZTileMapManagement : Component
         if (World?.TileMap is not { } tiles)
             return;
         float position = tiles.CurPos;
-        SetActiveTile(tiles.CurMap, restarted: position < _last);
-        _last = position;
+        SetActiveTile(tiles.CurMap, restarted: position < _lastPosition);
+        _lastPosition = position;
         // From the battle's own clock, so that a pause or a hitch doesn't make the ground jump.
         float speed = (float)tiles.GetCurrentMoveSpeed(World);
         LastSyncIncrements = speed * _scene.Lead;

@@ -63,9 +63,10 @@ public sealed class SkillFigures
             .FirstOrDefault(skill => skill.UpgradeID.Contains(upgradeID))?.UpgradeID ?? [];
         if (track.Count == 0)
             return "";
+        // 0 when no pilot has the skill: then it is the player who uses it.
+        long pilot = sheets.Wingmen.FirstOrDefault(row => row.Value.UpgradeSkill.Any(skill => skill.UpgradeID.Contains(upgradeID))).Key;
         ZUtility.PilotAbility user = ZClient.Account == null ? default
-            : sheets.Wingmen.FirstOrDefault(row => row.Value.UpgradeSkill.Any(skill => skill.UpgradeID.Contains(upgradeID))).Key
-                is not 0 and var pilot ? ZUtility.GetPilotDataInBar(pilot).Ability
+            : pilot != 0 ? ZUtility.GetPilotDataInBar(pilot).Ability
             : ZUtility.GetPlayerAbility();
         SortedDictionary<long, double> now = Of(upgradeID), first = Of(track[0]), last = Of(track[^1]);
         return string.Join('\n', now.Where(figure => first.GetValueOrDefault(figure.Key) != last.GetValueOrDefault(figure.Key))

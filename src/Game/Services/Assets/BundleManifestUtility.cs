@@ -9,8 +9,8 @@ namespace Zentor.Game.Services;
 public static class BundleManifestUtility
 {
     private static Package _package = new(null, null);
-    private static string? _cachedFile;
     private static BundleManifest? _CachedManifest;
+    private static string? _cachedFrom; // its file: another data folder has another one
 
     private sealed record Package(TextAsset? Source, BundleManifest? Manifest);
 
@@ -45,12 +45,12 @@ public static class BundleManifestUtility
     /// <summary>False when there is no manifest. Throws when it can't be read.</summary>
     public static bool TryGetCache(out BundleManifest? manifest)
     {
-        if (_cachedFile != CachedFile)
+        if (_cachedFrom != CachedFile)
             _CachedManifest = null;
         if (_CachedManifest == null && File.Exists(CachedFile))
         {
             _CachedManifest = Parse(File.ReadAllBytes(CachedFile));
-            _cachedFile = CachedFile;
+            _cachedFrom = CachedFile;
         }
 
         manifest = _CachedManifest;
@@ -69,7 +69,7 @@ public static class BundleManifestUtility
 
         File.Move(temporary, CachedFile, overwrite: true);
         _CachedManifest = manifest.Clone();
-        _cachedFile = CachedFile;
+        _cachedFrom = CachedFile;
     }
 
     public static void RemoveCache()

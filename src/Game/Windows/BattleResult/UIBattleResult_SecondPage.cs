@@ -15,7 +15,7 @@ public sealed class UIBattleResult_SecondPage : UIBattleResult_Pagination
 
     public void Assign(UIBattleResult_Context context)
     {
-        // An endless run only counts when the aircraft was shot down in the end.
+        // An endless run is over only when the aircraft is shot down.
         bool isLost = context.IsShotDown || context.Stage.GameMode == Design.GameMode.Unlimited;
         _title.Text = Texts.Get(isLost ? FishedOut : Home);
         _textContinue.Text = Texts.Get(isLost ? ZDefine.LOCALIZATION_GO_ON : Land);

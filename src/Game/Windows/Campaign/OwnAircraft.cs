@@ -19,7 +19,7 @@ public sealed class OwnAircraft : Component
     /// <summary>The leader. Each chapter has its own fleet; the one that was opened last counts.</summary>
     private static ZAircraftData? Leader()
     {
-        // As long as none was opened, it is the first chapter.
+        // From 0. Before any was opened, it is the first.
         int chapter = Math.Max(SaveManager.GetInt(ZDefine.KEY_LAST_SELECT_STAGE_SUBTYPE) - (int)StageSubType.Tier1, 0);
         ZFleetData? fleet = ZUtility.GetFleetToFly(EFleetType.EFleetType_FleetMain, chapter);
         return ZUtility.GetAircraftData(fleet?.LeaderAircraft ?? 0) ?? ZUtility.GetOwnedAircraft().FirstOrDefault();

@@ -72,7 +72,7 @@ public sealed partial class UICampaignWindow
         }
         else if (_stageItems.Find(item => item is { IsUnlocked: true, IsCleared: false, IsStory: false }) is { } next)
         {
-            // The next stage to win comes first. A story keeps nothing shut.
+            // Stories are left out: nothing waits for them.
             hint = LocalizationManager.Format(WinFirst, ZUtility.GetStageNumber(next.GetCurrentStgaeID()));
         }
         else if (_stageItems.Find(item => !item.IsUnlocked) is { } shut)

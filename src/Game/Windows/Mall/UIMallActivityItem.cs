@@ -89,7 +89,7 @@ public sealed class UIMallActivityItem : Component
         _goPeriod.SetActive(left > 0);
         if (left > 0)
         {
-            // A tap on a bundle that has left would be refused.
+            // When the time is up, a bundle without new stock disappears: the server would refuse to sell it.
             _textPeriod.Begin(left, ShopGoods.WhatEnds(shop), () => Object.SetActive(shop.IsRefilled));
         }
     }

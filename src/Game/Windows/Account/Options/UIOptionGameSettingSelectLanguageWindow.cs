@@ -20,8 +20,8 @@ public sealed class UIOptionGameSettingSelectLanguageWindow : UIGenericWindow
     private readonly List<UIOptionGameSettingItem> _LanguageItems = [];
     private readonly List<string> _LanguageList = [];
     private Action<long>? _onClickAction;
-    private int _CurrentLanguage;
-    private int _SelectedLanguage;
+    private int _CurrentLanguage; // index of the row that is marked
+    private int _SelectedLanguage; // index of the language that the game speaks now
 
     public void SetOnClickAction(Action<long>? action) => _onClickAction = action;
 
