@@ -21,7 +21,7 @@ internal sealed class MachineServers : IDisposable
     /// <summary>As many saved games as the notice has room for.</summary>
     private const int MostChoices = 8;
 
-    private const long Yes = 810001034, No = 810001035, Again = 810011014, UseCopy = 810011015, BeginAnew = 810011016;
+    private const long Again = 810011014, UseCopy = 810011015, BeginAnew = 810011016;
 
     private readonly string _folder = Path.Combine(Device.DataFolder, "servers");
     private readonly string _package = Device.PackageFolder;
@@ -84,42 +84,8 @@ internal sealed class MachineServers : IDisposable
 
         if (Players != null)
             FindPlayer(Players.Recovery);
-        else if (_hosts.Visited.Length > 0)
-            FindVisitor();
-    }
-
-    /// <summary>
-    /// The present server may be known by another address, and earlier versions used one sign-in code for all servers. Asks the player
-    /// whether a code belongs to this server, so that none gets to see another's.
-    /// </summary>
-    private void FindVisitor()
-    {
-        if (DeviceCode.Value.Length > 0 || DeviceCode.IsDropped)
-            return;
-        if (DeviceCode.Stray.Length == 0 && DeviceCode.AtHome.Length > 0 && !Recovery.MayKnow(_folder, DeviceCode.AtHome))
-        {
-            DeviceCode.Stray = DeviceCode.AtHome;
-            DeviceCode.AtHome = "";
-        }
-
-        string yes = LocalizationManager.Get(Yes);
-        string[] refused = DeviceCode.Unknown;
-        (string Address, string Code)[] elsewhere = [.. DeviceCode.Elsewhere];
-        // One that is from elsewhere was chosen by mistake. Any other was this server's: its account has moved, or the players' file is
-        // another one.
-        bool isNewAddress = refused.All(code => elsewhere.Any(one => one.Code == code));
-        (string, Action)[] known = [.. elsewhere
-            .Where(one => !refused.Contains(one.Code) && (isNewAddress || one.Address.Length == 0)).Take(MostChoices)
-            .Select(one => (one.Address.Length > 0 ? $"{yes} ({one.Address})" : yes, (Action)(() => GoOn(one.Code))))];
-        if (known.Length > 0)
-            throw new StartException(StartException.KnownToServer, "", choices: [.. known, (LocalizationManager.Get(No), DeviceCode.Drop)]);
-
-        static void GoOn(string code)
-        {
-            DeviceCode.Value = code;
-            if (DeviceCode.Stray == code)
-                DeviceCode.Stray = "";
-        }
+        else if (DeviceCode.Value.Length == 0 && DeviceCode.AtHome.Length > 0 && !Recovery.MayKnow(_folder, DeviceCode.AtHome))
+            DeviceCode.PutAsideAtHome(); // the client asks the player whether it is the visited server's
     }
 
     /// <summary>
@@ -137,17 +103,22 @@ internal sealed class MachineServers : IDisposable
         if (standing != Recovery.Standing.Unknown)
             return;
 
-        if (code.Length > 0)
-            DeviceCode.Stray = code; // it may be another server's
         (string, Action)[] games = [.. recovery.GamesOf(device).Take(MostChoices)
             .Select(game => ($"{game.Name} · Lv {game.Level}", (Action)(() => Choose(game))))];
         if (games.Length > 0)
             throw new StartException(StartException.SavedGameWithoutSignIn, "The sign-in is missing or unknown", choices: games);
         if (code.Length > 0)
-            throw new StartException(StartException.SavedGameGone, $"{Device.DataFolder} has no saved game", DeviceCode.Drop);
+            throw new StartException(StartException.SavedGameGone, $"{Device.DataFolder} has no saved game", Leave);
+
+        static void Leave()
+        {
+            DeviceCode.PutAsideAtHome();
+            DeviceCode.Drop();
+        }
 
         void Choose(Recovery.SavedGame game)
         {
+            DeviceCode.PutAsideAtHome();
             DeviceCode.Value = recovery.Open(game.Account, device);
             if (!QvSocialAuth.HasChosenSocialAuth())
                 QvSocialAuth.ConfigAsGuest(); // the question how to sign in is answered

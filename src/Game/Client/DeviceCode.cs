@@ -16,8 +16,10 @@ public static class DeviceCode
     /// <summary>End of the preference key of <see cref="Unknown"/>.</summary>
     private const string Refused = ".Refused";
 
-    /// <summary>End of the preference key of <see cref="Stray"/>.</summary>
-    private const string Nowhere = "@";
+    /// <summary>
+    /// Begin of the preference keys for visited servers. Their address follows, or none when only the player knows whose the codes are.
+    /// </summary>
+    private const string Visited = ZDefine.KEY_NETWORK_RCODE + "@";
 
     /// <summary>Code for the current servers; empty when they haven't created one.</summary>
     public static string Value
@@ -31,42 +33,24 @@ public static class DeviceCode
     }
 
     /// <summary>
-    /// Codes that the current servers didn't know any more, the latest last.
-    /// Kept, since those servers may only have been started with another players' file.
+    /// Codes that the current servers didn't know any more, or whose host has left this address; the latest last. Kept, since those
+    /// servers may only have been started with another players' file, and a host may come back.
     /// </summary>
-    public static string[] Unknown
-    {
-        get => SaveManager.GetString(Key + Refused).Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        private set => SaveManager.SetString(Key + Refused, string.Join(' ', value));
-    }
+    public static string[] Unknown => CodesIn(Key + Refused);
 
     /// <summary>
-    /// A code that the local servers refuse. Earlier versions had a single code for all servers, and only the player knows which one it
-    /// belongs to. No server gets it before the player has said so. Empty for none.
+    /// Codes for other addresses, each under the last one: the visited server's host may have had that. Last what was put aside. No server
+    /// gets them before the player has said so.
     /// </summary>
-    public static string Stray
-    {
-        get => SaveManager.GetString(ZDefine.KEY_NETWORK_RCODE + Nowhere);
-        set => SaveManager.SetString(ZDefine.KEY_NETWORK_RCODE + Nowhere, value);
-    }
-
-    /// <summary>
-    /// Codes for other addresses than the current servers', and before them <see cref="Stray"/>, without an address. The host of the
-    /// current servers may have had another one.
-    /// </summary>
-    public static IEnumerable<(string Address, string Code)> Elsewhere => SaveManager.Store.Keys
-        .Where(static key => key.StartsWith(ZDefine.KEY_NETWORK_RCODE + Nowhere, StringComparison.Ordinal) && key != Key
-            && !key.EndsWith(Dropped, StringComparison.Ordinal) && !key.EndsWith(Refused, StringComparison.Ordinal))
-        .Order(StringComparer.Ordinal)
-        .Select(static key => (Address: key[(ZDefine.KEY_NETWORK_RCODE + Nowhere).Length..], Code: SaveManager.GetString(key)))
-        .Where(static known => known.Code.Length > 0);
+    public static IEnumerable<IGrouping<string, string>> Elsewhere => Key == ZDefine.KEY_NETWORK_RCODE ? [] : SaveManager.Store.Keys
+        .Where(key => key.StartsWith(Visited, StringComparison.Ordinal) && !key.EndsWith(Dropped, StringComparison.Ordinal))
+        .OrderBy(key => key.EndsWith(Refused, StringComparison.Ordinal)).ThenBy(key => key, StringComparer.Ordinal)
+        .SelectMany(key => CodesIn(key).Reverse().Select(code => (Address: key[Visited.Length..].Replace(Refused, ""), Code: code)))
+        .ExceptBy(Unknown, known => known.Code)
+        .GroupBy(known => known.Address, known => known.Code);
 
     /// <summary>Code for the local servers, also while another server is visited.</summary>
-    public static string AtHome
-    {
-        get => SaveManager.GetString(ZDefine.KEY_NETWORK_RCODE);
-        set => SaveManager.SetString(ZDefine.KEY_NETWORK_RCODE, value);
-    }
+    public static string AtHome => SaveManager.GetString(ZDefine.KEY_NETWORK_RCODE);
 
     /// <summary>True when the code is missing because the player has left the account, not because it was lost.</summary>
     public static bool IsDropped => SaveManager.HasKey(Key + Dropped);
@@ -78,20 +62,46 @@ public static class DeviceCode
     /// <summary>Deletes the code because the player leaves the account. The next login creates a new account.</summary>
     public static void Drop()
     {
+        string left = Value;
+        foreach (string key in SaveManager.Store.Keys.Where(key => Owns(key) && CodesIn(key).Contains(left)))
+            SaveManager.SetString(key, string.Join(' ', CodesIn(key).Where(code => code != left)));
         SaveManager.DeleteKey(Key);
         SaveManager.SetString(Key + Dropped, "yes");
     }
 
     /// <summary>Puts the code aside because the servers don't know it.</summary>
-    public static void PutAside() => (Unknown, Value) = ([.. Unknown, Value], "");
+    public static void PutAside() => PutAside(Key, Key);
 
-    /// <summary>Uses a code again that was put aside.</summary>
-    public static void TakeUp(string code) => (Unknown, Value) = ([.. Unknown.Where(other => other != code)], code);
+    /// <summary>
+    /// Puts the local servers' code aside because they don't know it. It may be another server's: earlier versions had a single code for
+    /// all, and a host can take the saved game along.
+    /// </summary>
+    public static void PutAsideAtHome() => PutAside(ZDefine.KEY_NETWORK_RCODE, Visited);
+
+    /// <summary>Uses a code that was put aside or is for another address, which its host has left.</summary>
+    public static void TakeUp(string code)
+    {
+        foreach (string key in SaveManager.Store.Keys.Where(key => key.StartsWith(Visited, StringComparison.Ordinal)
+            && !key.EndsWith(Refused, StringComparison.Ordinal) && SaveManager.GetString(key) == code))
+        {
+            PutAside(key, key);
+        }
+
+        Value = code;
+    }
 
     /// <summary>True when the preference holds a code or belongs to one.</summary>
     internal static bool Owns(string key) => key.StartsWith(ZDefine.KEY_NETWORK_RCODE, StringComparison.Ordinal);
 
+    private static string[] CodesIn(string key) => SaveManager.GetString(key).Split(' ', StringSplitOptions.RemoveEmptyEntries);
+
+    private static void PutAside(string key, string to)
+    {
+        string code = SaveManager.GetString(key);
+        SaveManager.SetString(to + Refused, string.Join(' ', [.. CodesIn(to + Refused).Where(other => other != code), code]));
+        SaveManager.DeleteKey(key);
+    }
+
     private static string KeyOf(string address) =>
-        ZDefine.KEY_NETWORK_RCODE + "@"
-        + (Uri.TryCreate(address, UriKind.Absolute, out Uri? uri) ? uri.Authority.ToLowerInvariant() : address);
+        Visited + (Uri.TryCreate(address, UriKind.Absolute, out Uri? uri) ? uri.Authority.ToLowerInvariant() : address);
 }

@@ -124,38 +124,17 @@ public sealed partial class ZClient
 
     /// <summary>
     /// The server doesn't know the device code. With the program's own servers the game restarts, and the player chooses from the saved
-    /// games; with others, from the codes for other addresses. Otherwise those give a new code at the next attempt, and with it a new
-    /// account, unless they know an earlier code.
+    /// games. Other servers give a new code at the next attempt, and with it a new account, unless they know an earlier code.
     /// </summary>
     private static void ForgetCode()
     {
         bool isHere = Settings.Hosts.RunHere; // then the program first looks for the lost saved game
         if (!isHere)
             DeviceCode.PutAside();
-        if (!isHere && _AccountID == 0 && !DeviceCode.Elsewhere.Any())
+        if (!isHere && _AccountID == 0)
             return;
         ZUtility.RestartGame(); // title and windows would go on showing the account that is gone
         throw new OperationCanceledException("the game restarts, and logs in anew");
-    }
-
-    /// <summary>
-    /// Asks whether the server knows a code again that it has refused before. If it ran with another players' file for a while,
-    /// this leads back to the player's account.
-    /// </summary>
-    private static async Task<bool> FindEarlierCode(LoginServer server, CancellationToken restarted)
-    {
-        if (DeviceCode.IsDropped)
-            return false;
-        // Also the one that was refused last: since then the game may have ended, and the right file come back.
-        foreach (string code in DeviceCode.Unknown)
-        {
-            if (!(await MemberLogin(server, code, restarted)).Succeed())
-                continue;
-            DeviceCode.TakeUp(code);
-            return true;
-        }
-
-        return false;
     }
 
     /// <summary>Asks for a device code. Returns the server's refusal, or null when it succeeded.</summary>

@@ -107,6 +107,7 @@ internal sealed class ClientFixture : IDisposable
         // The next test has the same configuration.
         Hosts.LoginUrl = "";
         Hosts.RunHere = false;
+        Hosts.Visited = "";
         Login.Dispose();
         Lobby.Dispose();
         Task.Run(async () => await _servers.DisposeAsync()).Wait();

@@ -203,6 +203,49 @@ public sealed class ClientTests : IDisposable
         Assert.Equal(account, ZClient.Account!.ID);
     }
 
+    /// <summary>Networks hand out addresses anew: on the next day another friend's server has the one that the player knows.</summary>
+    [Fact]
+    public void Who_looks_for_a_host_at_the_old_address_first_finds_the_account_at_the_new_one()
+    {
+        string? foreign = null;
+        string asked = "";
+        _game.Login.Request = (_, body) =>
+        {
+            asked = Encoding.UTF8.GetString(body);
+            return body;
+        };
+        _game.Login.Answer = (id, body) =>
+            id == MemberLogin + 1 && foreign != null && asked.Contains(foreign) ? Refusal(RESULT.ERROR_MEMBER_LOGIN_RCODE_FAIL, "") : body;
+        (CoreID account, string code) = Visit("tcp://old:1");
+        foreign = code; // the other friend's server
+        (CoreID other, string otherCode) = Visit("tcp://old:1");
+        Assert.NotEqual(account, other);
+        foreign = otherCode;
+        Assert.Equal((account, code), Visit("tcp://new:1", "Yes (old:1)"));
+        Assert.Equal((account, code), Visit("tcp://newer:1", "Yes (new:1)"));
+        Assert.Equal((account, code), Visit("tcp://new:1")); // for a host that comes back
+        foreign = code;
+        Assert.Equal((other, otherCode), Visit("tcp://old:1"));
+    }
+
+    private (CoreID Account, string Code) Visit(string address, string? answer = null)
+    {
+        ClientFixture.Hosts.Visited = address;
+        _game.Do(Client.Restart);
+        Task<NetLoginAck> login = _game.Start(Client.Reconnect);
+        if (answer != null)
+        {
+            _game.WaitFor(() => Scenes.FindComponent<StartNotice>() != null);
+            UIButton button = Scenes.FindComponent<StartNotice>()!.Object.AllBelow<UIButton>()
+                .Single(one => one.Object.AllBelow<UIText>().Any(text => text.Text == answer));
+            _game.Do(() => button.Click.Raise());
+        }
+
+        _game.World.Run(login);
+        _game.Run(Client.GetPlayerInfo);
+        return (ZClient.Account!.ID, DeviceCode.Value);
+    }
+
     public enum Break
     {
         BeforeRequest,

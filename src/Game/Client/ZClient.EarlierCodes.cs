@@ -1,0 +1,65 @@
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Client;
+
+// Before a server makes a new account: it may know a code that it has refused before, or one for another address.
+public sealed partial class ZClient
+{
+    private const long Yes = 810001034, No = 810001035;
+
+    /// <summary>As many addresses as the notice has room for.</summary>
+    private const int MostChoices = 8;
+
+    /// <summary>Seconds after a refused choice. The player sees that it was tried, and a double click doesn't choose twice.</summary>
+    private const double Pause = 1;
+
+    /// <summary>Looks for a code that leads back to the player's account. False when there is none, or the player wants none.</summary>
+    private static async Task<bool> FindEarlierCode(LoginServer server, CancellationToken restarted)
+    {
+        // A server that ran with another players' file for a while knows a code again. Also the one that was refused last: since then the
+        // game may have ended, and the right file come back.
+        if (!DeviceCode.IsDropped && await KnowsAny(DeviceCode.Unknown))
+            return true;
+
+        // Also after signing out: so whoever has said no by mistake is asked once more.
+        List<IGrouping<string, string>> elsewhere = [.. DeviceCode.Elsewhere];
+        while (elsewhere.Count > 0 && await AskForAddress(elsewhere.Take(MostChoices), restarted) is { } chosen)
+        {
+            if (await KnowsAny(chosen))
+                return true;
+            elsewhere.Remove(chosen);
+            await Wait.RealSeconds(Pause, restarted);
+        }
+
+        return false;
+
+        async Task<bool> KnowsAny(IEnumerable<string> codes)
+        {
+            foreach (string code in codes)
+            {
+                if (!(await MemberLogin(server, code, restarted)).Succeed())
+                    continue;
+                DeviceCode.TakeUp(code);
+                return true;
+            }
+
+            return false;
+        }
+    }
+
+    /// <summary>Asks the player whether the present server had another address before. Null for no.</summary>
+    private static async Task<IGrouping<string, string>?> AskForAddress(
+        IEnumerable<IGrouping<string, string>> known, CancellationToken restarted)
+    {
+        IGrouping<string, string>? chosen = null;
+        string yes = LocalizationManager.Get(Yes);
+        await Scenes.FindComponent<ModuleCoordinator>()!.ShowFailure(new StartException(StartException.KnownToServer, "", choices:
+        [
+            .. known.Select(codes => (codes.Key.Length > 0 ? $"{yes} ({codes.Key})" : yes, (Action)(() => chosen = codes))),
+            (LocalizationManager.Get(No), static () => { }),
+        ])).WaitAsync(restarted);
+        return chosen;
+    }
+}
