@@ -88,8 +88,10 @@ public sealed class ScoreTests : IDisposable
 
         World.Flags = World.Flags.Set(ZWorldFlags.Reacting);
         World.Mileage._IncreasedMileage = 900L;
+        World.NewEntity(new Design.Unit { UnitType = Design.UnitType.Boss, Score = 1, Entity = Arena.Body(Design.Layer.Air) },
+            default, default, Fixed.Zero, null, 0);
         _arena.Frames(1);
-        Assert.Equal(580, Score.BaseReputation); // decided is decided
+        Assert.Equal((580, 1), (Score.BaseReputation, (double)Score.TotalBossHpPercentage)); // decided is decided
     }
 
     [Fact]

@@ -40,7 +40,9 @@ public sealed partial class ZWorld
             SetTransform(e, withParent, t);
             AttachEquipments(e, keepDepth: true);
 
-            if (e.Attributes.Score > Fixed.Zero)
+            // An endless run's next boss may come just after its end, and would count as a whole one.
+            bool isTooLate = e.Tags.Any(ZTags.BOSS) && Flags.Any(ZWorldFlags.Reacting);
+            if (e.Attributes.Score > Fixed.Zero && !isTooLate)
                 CalcuateScore?.IncreaseNewEntity(e);
             Fixed delay = Enter(dUnit.Entity, e, minDelay);
             if (dUnit.CarryID.Count > 0)
