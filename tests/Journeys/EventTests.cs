@@ -8,4 +8,11 @@ public sealed class EventTests
         using var game = new DrivenGame();
         game.PlayInLobby("event");
     }
+
+    [Fact]
+    public void An_endless_run_counts_as_soon_as_its_player_gives_up()
+    {
+        using var game = new DrivenGame();
+        game.PlayInLobby("closed-after-run");
+    }
 }

@@ -103,6 +103,8 @@ public sealed partial class ZBattleUIBehaviour
             m_Mileage.AssignLimited(1, 0); // who has beaten everybody has arrived, as the result counts it, too
         if (m_WorldBehaviour.IsFreezed)
             m_WorldBehaviour.Unfreeze();
+        if (m_WorldBehaviour.World!.Flags.Any(ZWorldFlags.TeamDefeated)) // as an endless run ends
+            ReportLost(counts: true).Forget();
         // Lets the last explosions be seen first.
         Tween.After(4, () => ShowVictoryBanner().Forget(), this).Unscaled();
     }
@@ -146,7 +148,7 @@ public sealed partial class ZBattleUIBehaviour
         _defeatRoot.Show(Stage.PVP ? null : Math.Clamp((float)(world.Mileage.CurrentMileage / Stage.TotalMileage), 0, 1),
             boss?.Attributes is { } attributes ? 1 - (float)(attributes.HP.Value / attributes.HP.Max) : null);
         EndMusic(() => _endSound = AudioManager.PlaySound(_clipNames[3]));
-        ReportDefeat().Forget();
+        ReportLost(counts: Stage.PVP).Forget();
     }
 
     [BoundInTemplate]
@@ -279,11 +281,12 @@ public sealed partial class ZBattleUIBehaviour
         return _firstFlight;
     }
 
-    /// <summary>Of lost flights only races count. They are reported at once, as victories are.</summary>
-    private async Task ReportDefeat()
+    /// <summary>Reports at once: nothing more can be won, and whoever was shot down may close the game at any moment.</summary>
+    /// <param name="counts">True for races and endless runs. Other flights have to be won.</param>
+    private async Task ReportLost(bool counts)
     {
-        await Wait.NextFrame(Destroyed); // the score is written just after the panel has come
-        await (Stage.PVP && !IsPractice ? Report() : KeepFirstFlight());
+        await Wait.NextFrame(Destroyed); // the score may only be written after this
+        await (counts && !IsPractice ? Report() : KeepFirstFlight());
     }
 
     /// <returns>True once the server has taken the result. A report that failed is sent anew.</returns>
