@@ -12,28 +12,33 @@ if (SessionSettings.Parse(args) is not { } settings)
 
 Log.IsBrief = !Console.IsErrorRedirected; // a player's terminal: the whole log is for developers, who redirect it
 
+// Ctrl+C, the end of the terminal, a logout and a shutdown close the game as its window does.
+bool isClosing = false;
+void Close(PosixSignalContext signal)
+{
+    // A second Ctrl+C ends the program at once. The other signals never do, as two of them may come together.
+    signal.Cancel = !isClosing || signal.Signal != PosixSignal.SIGINT;
+    isClosing = true;
+}
+
+PosixSignalRegistration[] signals =
+[
+    PosixSignalRegistration.Create(PosixSignal.SIGINT, Close),
+    PosixSignalRegistration.Create(PosixSignal.SIGHUP, Close),
+    PosixSignalRegistration.Create(PosixSignal.SIGTERM, Close),
+];
+
 try
 {
-    // Ctrl+C, the end of the terminal, a logout and a shutdown close the game as its window does.
-    bool isClosing = false;
-    void Close(PosixSignalContext signal)
-    {
-        // A second Ctrl+C ends the program at once. The other signals never do, as two of them may come together.
-        signal.Cancel = !isClosing || signal.Signal != PosixSignal.SIGINT;
-        isClosing = true;
-    }
-
-    using PosixSignalRegistration interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Close);
-    using PosixSignalRegistration hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Close);
-    using PosixSignalRegistration terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Close);
-
     using var session = new Session(settings with { DayBegins = SessionSettings.Night });
     session.Run(() => isClosing);
-    return 0;
+    return 0; // the signals are heard until the very end: the second one may come late
 }
 catch (Exception error) when (error is WindowException or IOException
     or UnauthorizedAccessException or InvalidDataException or AssetBundleLoaderException)
 {
+    foreach (PosixSignalRegistration signal in signals)
+        signal.Dispose(); // from here on each ends the program, also while the notice waits for an answer
     Console.Error.WriteLine($"Zentor cannot start: {error.Message}");
     PlainNotice.Show(
         "Zentor cannot start",
