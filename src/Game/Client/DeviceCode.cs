@@ -39,8 +39,8 @@ public static class DeviceCode
     public static string[] Unknown => CodesIn(Key + Refused);
 
     /// <summary>
-    /// Codes for other addresses, each under the last one: the visited server's host may have had that. Last what was put aside. No server
-    /// gets them before the player has said so.
+    /// Codes for other addresses, by address: the visited server's host may have had one of them. A code that was good for several stands
+    /// under the last, and what was put aside comes after the others. No server gets them before the player has said so.
     /// </summary>
     public static IEnumerable<IGrouping<string, string>> Elsewhere => Key == ZDefine.KEY_NETWORK_RCODE ? [] : SaveManager.Store.Keys
         .Where(key => key.StartsWith(Visited, StringComparison.Ordinal) && !key.EndsWith(Dropped, StringComparison.Ordinal))
@@ -78,7 +78,7 @@ public static class DeviceCode
     /// </summary>
     public static void PutAsideAtHome() => PutAside(ZDefine.KEY_NETWORK_RCODE, Visited);
 
-    /// <summary>Uses a code that was put aside or is for another address, which its host has left.</summary>
+    /// <summary>Uses a code that was put aside, or is for another address: its host has left that, and may come back.</summary>
     public static void TakeUp(string code)
     {
         foreach (string key in SaveManager.Store.Keys.Where(key => key.StartsWith(Visited, StringComparison.Ordinal)

@@ -12,6 +12,9 @@ public sealed partial class ZClient
     /// <summary>As many addresses as the notice has room for.</summary>
     private const int MostChoices = 8;
 
+    /// <summary>As many letters of an address as a button has room for. A long name is known by its beginning.</summary>
+    private const int LongestAddress = 22;
+
     /// <summary>Seconds after a refused choice. The player sees that it was tried, and a double click doesn't choose twice.</summary>
     private const double Pause = 1;
 
@@ -57,9 +60,11 @@ public sealed partial class ZClient
         string yes = LocalizationManager.Get(Yes);
         await Scenes.FindComponent<ModuleCoordinator>()!.ShowFailure(new StartException(StartException.KnownToServer, "", choices:
         [
-            .. known.Select(codes => (codes.Key.Length > 0 ? $"{yes} ({codes.Key})" : yes, (Action)(() => chosen = codes))),
+            .. known.Select(codes => (codes.Key.Length > 0 ? $"{yes} ({Shorten(codes.Key)})" : yes, (Action)(() => chosen = codes))),
             (LocalizationManager.Get(No), static () => { }),
         ])).WaitAsync(restarted);
         return chosen;
+
+        static string Shorten(string address) => address.Length > LongestAddress ? $"{address[..LongestAddress]}…" : address;
     }
 }
