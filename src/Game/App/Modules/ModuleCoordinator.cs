@@ -41,6 +41,8 @@ public abstract class ModuleCoordinator : Component
 
     public virtual Task ShowProgress(string descStr, IAsyncOperation op) => Task.CompletedTask;
 
-    /// <summary>Tells the player that the start or a change of modules has failed. Completed when the game may restart.</summary>
+    /// <summary>
+    /// Tells the player why the start, the login or a change of modules doesn't go on, or asks what it needs. Completed with the answer.
+    /// </summary>
     public virtual Task ShowFailure(Exception error) => Task.CompletedTask;
 }
