@@ -1,6 +1,7 @@
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Ui;
+using Zentor.Networking;
 
 namespace Zentor.Game.Client;
 
@@ -22,15 +23,15 @@ public sealed partial class ZClient
     private static async Task<bool> FindEarlierCode(LoginServer server, CancellationToken restarted)
     {
         // A server that ran with another players' file for a while knows a code again. Also the one that was refused last: since then the
-        // game may have ended, and the right file come back.
-        if (!DeviceCode.IsDropped && await KnowsAny(DeviceCode.Unknown))
+        // game may have ended, and the right file come back. Also after signing out: that was from an account in the other file.
+        if (await TakeUpAny(DeviceCode.Unknown))
             return true;
 
         // Also after signing out: so whoever has said no by mistake is asked once more.
         List<IGrouping<string, string>> elsewhere = [.. DeviceCode.Elsewhere];
         while (elsewhere.Count > 0 && await AskForAddress(elsewhere.Take(MostChoices), restarted) is { } chosen)
         {
-            if (await KnowsAny(chosen))
+            if (await TakeUpAny(chosen))
                 return true;
             elsewhere.Remove(chosen);
             await Wait.RealSeconds(Pause, restarted);
@@ -38,11 +39,12 @@ public sealed partial class ZClient
 
         return false;
 
-        async Task<bool> KnowsAny(IEnumerable<string> codes)
+        async Task<bool> TakeUpAny(IEnumerable<string> codes)
         {
             foreach (string code in codes)
             {
-                if (!(await MemberLogin(server, code, restarted)).Succeed())
+                // After any other failure, such as a maintenance, the code may still be the right one: the login goes on with it.
+                if ((await MemberLogin(server, code, restarted)).Result.ResponseCode == RESULT.ERROR_MEMBER_LOGIN_RCODE_FAIL)
                     continue;
                 DeviceCode.TakeUp(code);
                 return true;

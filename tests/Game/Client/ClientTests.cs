@@ -228,6 +228,26 @@ public sealed class ClientTests : IDisposable
         Assert.Equal((other, otherCode), Visit("tcp://old:1"));
     }
 
+    /// <summary>A refusal for another reason says nothing about the code.</summary>
+    [Fact]
+    public void Server_that_fails_while_an_earlier_code_is_tried_costs_nobody_the_account()
+    {
+        (CoreID Account, string Code) known = Visit("tcp://old:1");
+        int answers = 0;
+        _game.Login.Answer = (id, body) =>
+            id == MemberLogin + 1 && answers++ == 0 ? Refusal(RESULT.ERROR_INTERNAL_SERVER, "") : body;
+        Assert.Equal(known, Visit("tcp://new:1", "Yes (old:1)"));
+    }
+
+    [Fact]
+    public void Who_signs_out_while_a_server_has_another_players_file_finds_the_account_later()
+    {
+        (CoreID Account, string Code) known = Visit("tcp://host:1");
+        _game.Do(DeviceCode.PutAside); // the server doesn't know it
+        _game.Do(DeviceCode.Drop);
+        Assert.Equal(known, Visit("tcp://host:1"));
+    }
+
     private (CoreID Account, string Code) Visit(string address, string? answer = null)
     {
         ClientFixture.Hosts.Visited = address;
