@@ -43,6 +43,7 @@ internal sealed class MachineServers : IDisposable
         _configured = (_hosts.LoginUrl, _hosts.BundleUrl, _hosts.AnnounceUrl);
         _hosts.Visited = settings.LoginUrl is { } given && given != _hosts.LoginUrl ? given : "";
         _hosts.LoginUrl = settings.LoginUrl ?? _hosts.LoginUrl;
+        AssetBundleLoader.IsVisiting = settings is { ContentUrl: { } content, TakesContent: false } && content != _hosts.BundleUrl;
         _hosts.BundleUrl = settings.ContentUrl ?? _hosts.BundleUrl;
         _needsPlayers = _hosts.LoginUrl.Length == 0;
         if (_needsPlayers && settings.DayBegins is { } hour)
@@ -132,6 +133,7 @@ internal sealed class MachineServers : IDisposable
         (_hosts.LoginUrl, _hosts.BundleUrl, _hosts.AnnounceUrl) = _configured;
         _hosts.RunHere = false;
         _hosts.Visited = "";
+        AssetBundleLoader.IsVisiting = false;
         if (_content is { IsCompletedSuccessfully: true })
             _content.Result.Dispose();
         // Off this thread: its own queue of tasks doesn't run any more.

@@ -87,6 +87,20 @@ public sealed class ContentPullTests : IDisposable
     }
 
     [Fact]
+    public void A_visited_server_is_only_asked_whether_it_has_the_same()
+    {
+        using var same = new ContentServer(_content.Package, _content.ServerAssets);
+        _content.AddRemote("more");
+        using var other = new ContentServer(_content.Remote, _content.ServerAssets);
+        AssetBundleLoader.Initialize();
+        AssetBundleLoader.IsVisiting = true;
+        Assert.Null(Pull(same.Address));
+        Assert.Equal((int)System.Net.HttpStatusCode.Gone, Assert.IsType<AssetBundleLoaderException>(Pull(other.Address)).Status);
+        AssetBundleLoader.IsVisiting = false;
+        Assert.Empty(Directory.EnumerateFiles(AssetBundleLoader.CachePath));
+    }
+
+    [Fact]
     public void A_file_of_a_content_server_tells_its_length()
     {
         BundleDetails more = _content.AddRemote("more", 1000);

@@ -48,7 +48,7 @@ public sealed class DriveCommand : BenchCommand
         var settings = new SessionSettings
         {
             Width = width, Height = height, Language = language, LoginUrl = given.GetValue(_login), ContentUrl = given.GetValue(_content),
-            FirstTutorialStep = given.GetValue(_tutorial),
+            TakesContent = true, FirstTutorialStep = given.GetValue(_tutorial),
             DayBegins = given.GetValue(_here) ? SessionSettings.Night : null, IsSilent = movie != null,
         };
         using CompiledMethods? compiled = given.GetValue(_measure) ? new CompiledMethods() : null;

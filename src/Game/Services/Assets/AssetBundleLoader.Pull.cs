@@ -3,12 +3,19 @@ using Microsoft.Win32.SafeHandles;
 using Quorvane.AssetBundles.Protobuf;
 using Zentor.Core;
 using Zentor.Engine;
+using HttpStatusCode = System.Net.HttpStatusCode;
 
 namespace Zentor.Game.Services;
 
 public static partial class AssetBundleLoader
 {
     private const int DownloadBufferSize = 1 << 20;
+
+    /// <summary>
+    /// True for a content server that the player visits. Whoever has its build has all of its content, so nothing is taken from there:
+    /// whatever came would be the game's own scenes, words and scripts, at home, too.
+    /// </summary>
+    public static bool IsVisiting { get; set; }
 
     /// <summary>Compares a content server's manifest with the local files.</summary>
     /// <param name="url">From <see cref="BundleManifestUtility.BuildURL"/>.</param>
@@ -73,6 +80,10 @@ public static partial class AssetBundleLoader
                where Locate(bundle.Key, bundle.Value) == AssetBundleLocation.None
                select new PullInfo(bundle.Value.Hash, bundle.Value.CheckCode, bundle.Value.SizeBytes),
         ];
+        if (IsVisiting)
+            return missing.Count == 0
+                ? new RespositoryPullInfo(url, null, missing, 0, false)
+                : throw new AssetBundleLoaderException("The visited server has other content", (int)HttpStatusCode.Gone);
         foreach (PullInfo empty in missing.Where(bundle => bundle.SizeBytes == 0))
             File.Create(Path.Combine(CachePath, empty.Hash)).Dispose(); // no reason to ask the player for a download of 0 bytes
         missing.RemoveAll(bundle => bundle.SizeBytes == 0);
