@@ -18,6 +18,7 @@ public sealed partial class ZClient
 
     private Task<NetLoginAck>? _login;
     private string _lobbyURL = "";
+    private bool _isLoginHere;
     private bool _connected;
 
     /// <summary>Random number of this run of the game. The server tells by it two programs apart that play the same account.</summary>
@@ -98,7 +99,10 @@ public sealed partial class ZClient
                     doing = "member login";
                     answer = await MemberLogin(server, DeviceCode.Value, restarted);
                     if (answer.Succeed())
+                    {
                         ReadMemberLogin(answer.Result.JsonData);
+                        _isLoginHere = server.IsHere;
+                    }
                 }
             }
             catch (Exception error) when (!restarted.IsCancellationRequested)
@@ -215,6 +219,8 @@ public sealed partial class ZClient
                 _lobbyClient = new ZentorClient(_lobbyChannel);
                 Log($"Connecting to Lobby: {_lobbyURL}");
                 await Connect(_lobbyChannel, _lobbyURL, restarted);
+                if (_lobbyChannel.IsToHere && !_isLoginHere)
+                    throw new IOException("a server elsewhere may not send the game to programs that trust the player's own machine");
                 _lobbyClient.ParseError += ParseException;
 
                 doing = "lobby server";
@@ -279,6 +285,8 @@ public sealed partial class ZClient
         }
 
         public ZentorLoginClient Client { get; }
+
+        public bool IsHere => _channel.IsToHere;
 
         public static async Task<LoginServer> Connect(CancellationToken restarted)
         {

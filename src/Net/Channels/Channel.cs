@@ -1,3 +1,4 @@
+using System.Net;
 using System.Net.Sockets;
 using Zentor.Core;
 
@@ -38,6 +39,9 @@ public sealed class Channel : IDisposable
 
     public bool Connected => _Client?.Socket.Connected ?? false;
 
+    /// <summary>True when the last connection led to this machine itself, by any of its addresses.</summary>
+    public bool IsToHere { get; private set; }
+
     /// <param name="receiveTimeout">An option of the socket. The channel itself waits for frames without a limit.</param>
     /// <param name="sendTimeout">An option of the socket.</param>
     public async Task ConnectAsync(TimeSpan receiveTimeout, TimeSpan sendTimeout)
@@ -47,6 +51,8 @@ public sealed class Channel : IDisposable
 
         SetupClient(null);
         Socket socket = await Dialer.ConnectAsync(_HostUri.IdnHost, _HostUri.Port, _DisposeSource.Token);
+        IsToHere = socket is { LocalEndPoint: IPEndPoint here, RemoteEndPoint: IPEndPoint there }
+            && (IPAddress.IsLoopback(there.Address) || there.Address.Equals(here.Address));
         socket.ReceiveTimeout = (int)receiveTimeout.TotalMilliseconds;
         socket.SendTimeout = (int)sendTimeout.TotalMilliseconds;
         if (OperatingSystem.IsLinux()) // by itself it would wait for a quarter of an hour
