@@ -166,6 +166,17 @@ public sealed class ArenaTests
     }
 
     [Fact]
+    public void Nobody_meets_a_flight_that_leaves_others_no_room_in_the_answer()
+    {
+        using Play play = New();
+        using Device friend = new Device(play.Servers.LoginAddress, "friend").Enter();
+        NetPVPStageResult flown = Result(play, place: 1) with { GameData = new string('空', 6000) }; // 18,000 bytes
+        friend.Ask<NetPVPStageEnter, NetPVPStageEnterAck>(new(play.Header, flown.StageID, play.Account.PVPJoin, 0, []));
+        Assert.Equal(RESULT.SUCCEED, friend.Ask<NetPVPStageResult, NetPVPStageResultAck>(flown).Result.ResponseCode);
+        Assert.DoesNotContain(Enter(play).OpponentList, rival => rival.AccID == friend.AccountID);
+    }
+
+    [Fact]
     public void Rival_is_the_same_pilot_wherever_one_meets_him()
     {
         using Play play = New();

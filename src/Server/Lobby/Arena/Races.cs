@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 using Zentor.Networking;
 using Zentor.Server.State;
 
@@ -35,7 +36,7 @@ public sealed class Races(StateFile file, Players players)
 
     public void Keep(long account, long stage, string trace)
     {
-        if (trace.Length is 0 or > AnswerSize / 8)
+        if (trace.Length == 0 || Encoding.UTF8.GetByteCount(trace) > AnswerSize / 8) // in bytes: anybody may send any letters
             return;
         file.Execute("INSERT INTO Races(Account, Stage, Trace) VALUES($0, $1, $2)", account, stage, trace);
         file.Execute("DELETE FROM Races WHERE Account = $0 AND Stage = $1 AND Id NOT IN (SELECT Id FROM Races WHERE Account = $0 AND Stage = $1 ORDER BY Id DESC LIMIT $2)", account, stage, Kept);
