@@ -24,7 +24,7 @@ public sealed class NameAndRankTests
         }
 
         NetPlayerChangeNameAck huge = other.Ask<NetPlayerChangeName, NetPlayerChangeNameAck>(
-            new(other.Header, "a" + new string('\u0300', 30_000)));
+            new(other.Header, "a" + new string('\u0300', 100)));
         Assert.NotEqual(RESULT.SUCCEED, huge.Result.ResponseCode);
         Assert.InRange(huge.recommendNewName.Length, 1, 16);
     }

@@ -11,9 +11,10 @@ public sealed class Names(StateFile file, AllDataSheet design)
     private const int Longest = 16;
 
     /// <summary>
-    /// In UTF-16 units. A letter can bear thousands of accents, and an account with such a name no longer fits into a frame.
+    /// In UTF-16 units. A letter has two accents at most, but can bear thousands. Those that no font has would run across the screens of
+    /// others as question marks, and in the end the account no longer fits into a frame.
     /// </summary>
-    private const int Largest = 8 * Longest;
+    private const int Largest = 3 * Longest;
 
     public bool IsValid(string name) =>
         name.Length is > 0 and <= Largest && name == name.Trim()
