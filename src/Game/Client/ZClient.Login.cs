@@ -84,13 +84,14 @@ public sealed partial class ZClient
         while (true)
         {
             string doing = "connect to login channel";
+            bool isNew = false; // the code
             IZentorNetworkResult answer;
             try
             {
                 using LoginServer server = await LoginServer.Connect(restarted);
                 doing = "connect to login server";
-                if (GameTools.HasNoContent(DeviceCode.Value) && !await FindEarlierCode(server, restarted)
-                    && await CreateRCode(server, restarted) is { } refusal)
+                isNew = GameTools.HasNoContent(DeviceCode.Value) && !await FindEarlierCode(server, restarted);
+                if (isNew && await CreateRCode(server, restarted) is { } refusal)
                 {
                     answer = refusal;
                 }
@@ -119,10 +120,12 @@ public sealed partial class ZClient
             }
 
             Core.Log.Error($"[ZClient] Error when {doing}: {answer.Result.ResponseCode}");
-            if (answer is NetMemberLoginAck { Result.ResponseCode: RESULT.ERROR_MEMBER_LOGIN_RCODE_FAIL })
-                ForgetCode();
-            else
+            if (answer is not NetMemberLoginAck { Result.ResponseCode: RESULT.ERROR_MEMBER_LOGIN_RCODE_FAIL })
                 await ParseLoginError(answer, restarted);
+            else if (isNew)
+                DeviceCode.Value = ""; // no account can be behind it: nothing to keep, and no reason to look for an earlier one
+            else
+                ForgetCode();
         }
     }
 
@@ -135,7 +138,8 @@ public sealed partial class ZClient
         bool isHere = Settings.Hosts.RunHere; // then the program first looks for the lost saved game
         if (!isHere)
             DeviceCode.PutAside();
-        if (!isHere && _AccountID == 0)
+        // After a restart the program also looks whether the code from home is this server's: its host may have taken the saved game along.
+        if (!isHere && _AccountID == 0 && DeviceCode.AtHome.Length == 0)
             return;
         ZUtility.RestartGame(); // title and windows would go on showing the account that is gone
         throw new OperationCanceledException("the game restarts, and logs in anew");
