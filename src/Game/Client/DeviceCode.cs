@@ -49,6 +49,9 @@ public static class DeviceCode
         .ExceptBy(Unknown, known => known.Code)
         .GroupBy(known => known.Address, known => known.Code);
 
+    /// <summary>Codes that were put aside at an address of <see cref="Elsewhere"/>: another host had it before, or has it now.</summary>
+    public static string[] UnknownAt(string address) => CodesIn(Visited + address + Refused);
+
     /// <summary>Code for the local servers, also while another server is visited.</summary>
     public static string AtHome => SaveManager.GetString(ZDefine.KEY_NETWORK_RCODE);
 

@@ -31,7 +31,7 @@ public sealed partial class ZClient
         List<IGrouping<string, string>> elsewhere = [.. DeviceCode.Elsewhere];
         while (elsewhere.Count > 0 && await AskForAddress(elsewhere.Take(MostChoices), restarted) is { } chosen)
         {
-            if (await TakeUpAny(chosen))
+            if (await TakeUpAny(chosen.Union(DeviceCode.UnknownAt(chosen.Key))))
                 return true;
             elsewhere.Remove(chosen);
             await Wait.RealSeconds(Pause, restarted);

@@ -226,6 +226,11 @@ public sealed class ClientTests : IDisposable
         Assert.Equal((account, code), Visit("tcp://new:1")); // for a host that comes back
         foreign = code;
         Assert.Equal((other, otherCode), Visit("tcp://old:1"));
+        foreign = otherCode;
+        Assert.Equal((account, code), Visit("tcp://third:1", "Yes (new:1)"));
+        foreign = code;
+        (_, foreign) = Visit("tcp://third:1", "No"); // one more friend's server
+        Assert.Equal((account, code), Visit("tcp://last:1", "Yes (third:1)"));
     }
 
     /// <summary>A refusal for another reason says nothing about the code.</summary>
