@@ -10,7 +10,7 @@ public sealed class CampaignTests
     }
 
     [Fact]
-    public void A_flight_is_won_before_its_banner_is_pressed()
+    public void A_flight_is_won_before_its_banner_comes()
     {
         using var game = new DrivenGame();
         game.PlayInLobby("closed-at-victory");

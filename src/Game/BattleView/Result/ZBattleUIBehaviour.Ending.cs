@@ -114,6 +114,8 @@ public sealed partial class ZBattleUIBehaviour
         await m_WorldBehaviour.ShowVictoryAndWait();
         ShowUI(false);
         m_WorldBehaviour.UploadResult();
+        // Before the film: whoever closes the game on the way home has won all the same.
+        (IsPractice ? KeepFirstFlight() : Report()).Forget();
         bool isEvening = await m_WorldBehaviour.ShowVictoryCinema();
         if (Stage.MileageMode == ZMileageMode.Unlimited)
             _victoryRoot.Show(Texts.Get(JourneysEnd), "");
@@ -130,8 +132,6 @@ public sealed partial class ZBattleUIBehaviour
         if (!isEvening)
             _victoryRoot.FadeEveningIn();
         EndMusic(() => _endSound = AudioManager.PlaySound(_clipNames[2]));
-        // At once: whoever closes the game at the banner has won all the same.
-        await (IsPractice ? KeepFirstFlight() : Report());
     }
 
     public void ShowDefeat()
