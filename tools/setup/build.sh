@@ -10,7 +10,7 @@ show() {
     doing=$(sed -nE 's/^ *(Making .*)/\1/p; s/^ *Zentor\.([A-Za-z.]+) -> .*/Compiling \1/p; s/^ *([A-Za-z.]+) -> .*/Compiling \1/p' "$steps" | tail -n 1)
     doing=${doing:-Fetching libraries}
     if [ -t 1 ]; then
-      printf '\r\e[K%d:%02d  %s' $((SECONDS / 60)) $((SECONDS % 60)) "$doing"
+      printf '\r\e[K\e[?7l%d:%02d  %s\e[?7h' $((SECONDS / 60)) $((SECONDS % 60)) "$doing" # cut off at the edge: a second line would stay
     elif [ "${doing/%[0-9] %/0 %}" != "$told" ]; then # every ten percent
       told=${doing/%[0-9] %/0 %}
       echo "$told"
