@@ -1,6 +1,7 @@
 using System.CommandLine;
 using Zentor.Content.Building;
 using Zentor.Engine;
+using Zentor.Engine.Desktop;
 using Zentor.Workbench;
 
 var bench = new RootCommand("Looks at one thing of the game alone.");
@@ -21,7 +22,8 @@ try
 
     return given.Invoke(new InvocationConfiguration { EnableDefaultExceptionHandler = false });
 }
-catch (Exception error) when (error is CommandException or IOException or UnauthorizedAccessException)
+catch (Exception error) when (error is CommandException or WindowException or IOException
+    or InvalidDataException or UnauthorizedAccessException)
 {
     Console.Error.WriteLine($"{given.CommandResult.Command.Name}: {error.Message}");
     return 1;
