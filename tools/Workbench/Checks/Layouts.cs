@@ -8,7 +8,7 @@ namespace Zentor.Workbench.Checks;
 
 /// <summary>
 /// Texts that don't fit into their place, rows that run out of theirs, and pictures that are covered: in all windows with their
-/// sample values and in the letters of all guides, in three languages.
+/// sample values and in the letters of all guides, in every language.
 /// </summary>
 public sealed class Layouts : ICheck
 {
@@ -28,7 +28,7 @@ public sealed class Layouts : ICheck
         Console.SetError(TextWriter.Null); // hide errors of windows without a signed-in player: the layout comes from the templates
         try
         {
-            foreach (string language in (string[])["en_us", "zh_cn", "zh_tw"])
+            foreach (string language in Design.LocalizedString.Languages)
             {
                 using var loop = new GameLoop();
                 using var content = new LocalContent(language);

@@ -22,7 +22,7 @@ public sealed class DriveCommand : BenchCommand
     private readonly Option<string?> _data = new("--data") { Description = "The folder of the player's state" };
     private readonly Option<bool> _here =
         new("--here") { Description = "Days begin as they do for ./play: for its accounts and those of month" };
-    private readonly Option<string?> _lang = new("--lang") { Description = "en_us, zh_cn or zh_tw" };
+    private readonly Option<string?> _lang = new("--lang") { Description = string.Join(", ", Design.LocalizedString.Languages) };
     private readonly Option<string> _size = new("--size") { DefaultValueFactory = _ => "900x1600" };
     private readonly Option<int> _from = Number("--from", 0, "The script's line to begin with");
     private readonly Option<long> _ahead = Number("--ahead", 0L, "Seconds by which the clock is set forward");

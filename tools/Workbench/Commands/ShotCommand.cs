@@ -21,7 +21,8 @@ public sealed class ShotCommand : BenchCommand
     };
 
     private readonly Argument<string> _picture = new("OUT.png");
-    private readonly Option<string> _lang = new("--lang") { Description = "en_us, zh_cn or zh_tw", DefaultValueFactory = _ => "en_us" };
+    private readonly Option<string> _lang =
+        new("--lang") { Description = string.Join(", ", Design.LocalizedString.Languages), DefaultValueFactory = _ => "en_us" };
     private readonly Option<string> _size = new("--size") { DefaultValueFactory = _ => "900x1600" };
     private readonly Option<double> _after = Number("--after", Settled, "Seconds until the picture is taken");
     private readonly Option<string?> _player = new("--player")
@@ -43,8 +44,8 @@ public sealed class ShotCommand : BenchCommand
         (int width, int height) = Size(given.GetValue(_size)!);
         double seconds = given.GetValue(_after);
         string? cue = given.GetValue(_show), player = given.GetValue(_player), with = given.GetValue(_with), then = given.GetValue(_then);
-        if (language is not ("en_us" or "zh_cn" or "zh_tw"))
-            throw new CommandException($"there is no language '{language}': en_us, zh_cn and zh_tw are all");
+        if (!Design.LocalizedString.Languages.Contains(language))
+            throw new CommandException($"there is no language '{language}'; try one of {_lang.Description}");
 
         if (player is not (null or "rich" or "nobody"))
             throw new CommandException($"there is no player '{player}': a new one without --player, rich or nobody");

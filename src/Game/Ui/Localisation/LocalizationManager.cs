@@ -83,7 +83,8 @@ public static class LocalizationManager
     public static string LanguageOf(string locale) =>
         locale.StartsWith("zh", StringComparison.OrdinalIgnoreCase)
             ? _traditional.Any(mark => locale.Contains(mark, StringComparison.OrdinalIgnoreCase)) ? "zh_tw" : "zh_cn"
-            : locale.StartsWith("en", StringComparison.OrdinalIgnoreCase) ? "en_us" : DefaultLanguage;
+            : LocalizedString.Languages.FirstOrDefault(language => locale.StartsWith(language[..2], StringComparison.OrdinalIgnoreCase))
+                ?? DefaultLanguage;
 
     // Asked of the system itself, because the program runs without the runtime's cultures: CultureInfo would know none.
     private static string SystemLanguage()
