@@ -69,7 +69,11 @@ public class InterfaceBenchmarks
     public void NothingMoves() => _loop.Step(0.016);
 
     [Benchmark]
-    public void TwoHundredObjectsFromATemplate() => _template.Instantiate().DestroyNow();
+    public void TwoHundredObjectsFromATemplate()
+    {
+        _template.Instantiate().DestroyNow();
+        _loop.Step(0.016); // until then the loop holds on to what was to start
+    }
 
     [GlobalSetup(Target = nameof(GridScrolls))]
     public void ShowGrid()
