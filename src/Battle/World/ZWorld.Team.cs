@@ -4,7 +4,7 @@ namespace Zentor.Battle;
 public sealed partial class ZWorld
 {
     /// <summary>Builds the team. Its aircraft join with <see cref="PlayStage"/>.</summary>
-    /// <param name="joinDelay">Seconds before the entrance. Not part of <paramref name="allJoinedTime"/>.</param>
+    /// <param name="joinDelay">Changes nothing: the entrance begins at once.</param>
     /// <param name="allJoinedTime">The end of the leader's entrance.</param>
     /// <returns>The leader.</returns>
     public ZEntity CreateTeam(FVector2 startPosition, ZTeamInfo teamInfo, Fixed joinDelay, out Fixed allJoinedTime)

@@ -124,7 +124,8 @@ public abstract class ZHighlight
     });
 
     /// <summary>
-    /// Lets a node count again after these real seconds. A further call for the same node replaces the first. Does nothing for 0 and less.
+    /// Lets a node count again after these real seconds. A further call for the same node replaces the first; with 0 or less it only takes
+    /// that back.
     /// </summary>
     /// <param name="before">Called just before the count, to update what it needs.</param>
     protected void NotifyIn(string key, long seconds, Action? before = null)

@@ -1,6 +1,6 @@
 namespace Zentor.Networking;
 
-/// <summary>One formation for stages: a leader and four wingmen, by their numbers; 0 is an empty place.</summary>
+/// <summary>One formation for stages: a leader, two wingmen and two supports, by their numbers; 0 is an empty place.</summary>
 public sealed class Fleet : CoreObject
 {
     public const string Category = "Fleet";

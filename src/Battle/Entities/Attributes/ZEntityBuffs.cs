@@ -10,7 +10,7 @@ public static class ZEntityBuffs
     /// <summary>Against damage and debuffs; buffs still take.</summary>
     public const int ImmunityAll = ImmunityDamage | ImmunityDebuff;
 
-    public const int Taunt = 4;
+    public const int Taunt = 4; // the same bit as ImmunityBuff; nothing asks for it
     public const int EnergyShield = 8;
     public const int HealthOfTime = 16;
     public const int Damage = 32;

@@ -109,7 +109,7 @@ public sealed class AudioManager : IMonoSingleton<AudioManager>
         SaveManager.SetBool(Defines.SAVE_SE_MUTE, b);
     }
 
-    /// <summary>Loads a sound. "hit%3%" returns hit1, hit2 or hit3, each time another one. Null when there is none.</summary>
+    /// <summary>Loads a sound. "hit%3%" returns hit1, hit2 or hit3 at random. Null when there is none.</summary>
     public static SoundClip? GetAudioClip(string? soundName)
     {
         if (string.IsNullOrWhiteSpace(soundName))
