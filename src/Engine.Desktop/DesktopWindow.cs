@@ -152,8 +152,12 @@ public sealed unsafe class DesktopWindow : IDisposable
 
         _input.EndFrame();
         loop.Step(seconds);
-        if (_hidesPointer != (_hidesPointer = Pointers.IsHidden))
+        if (_hidesPointer != Pointers.IsHidden)
+        {
+            _hidesPointer = Pointers.IsHidden;
             _ = _hidesPointer ? SDL_HideCursor() : SDL_ShowCursor();
+        }
+
         if (Input.Events.Count > 0 || Pointers.IsAnyDown || Engine.Graphics.IsWatched)
             _touched = _clock.Elapsed.TotalSeconds;
         Engine.Graphics.IsWatched = false;

@@ -177,8 +177,11 @@ internal sealed unsafe class InputReader(SDL_Window* window, DesktopGraphics gra
     /// </summary>
     private void FollowSecond()
     {
-        if (_hasSecond != (_hasSecond = _isDown && _hasAlt))
-            Input.Post(new InputEvent(_hasSecond ? InputKind.PointerDown : InputKind.PointerUp, 1, Screen.Size - At));
+        bool isThere = _isDown && _hasAlt;
+        if (_hasSecond == isThere)
+            return;
+        _hasSecond = isThere;
+        Input.Post(new InputEvent(isThere ? InputKind.PointerDown : InputKind.PointerUp, 1, Screen.Size - At));
     }
 
     /// <summary>

@@ -63,8 +63,12 @@ internal sealed unsafe class SmoothEdges
             if (!IsOn)
                 Free();
         }
-        else if ((_quick = seconds < Limit / 4 ? _quick + 1 : Math.Max(0, _quick - 10)) > Recovery)
-            Reset();
+        else
+        {
+            _quick = seconds < Limit / 4 ? _quick + 1 : Math.Max(0, _quick - 10);
+            if (_quick > Recovery)
+                Reset();
+        }
     }
 
     /// <summary>Tries again, for a window of another size.</summary>

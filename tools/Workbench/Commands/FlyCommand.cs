@@ -114,11 +114,10 @@ public sealed class FlyCommand : BenchCommand
             left = flight.Outcome == BattleOutcome.Playing ? after : left - Step;
             while (taps.TryPeek(out (double Time, InputEvent What) tap) && tap.Time <= time)
                 Input.Post(taps.Dequeue().What);
-            if (hadBoss != (hadBoss = flight.World.Entities.Exists(entity => entity.Tags.Any(ZTags.BOSS)))
-                && hadBoss && double.IsInfinity(every))
-            {
+            bool hasBoss = flight.World.Entities.Exists(entity => entity.Tags.Any(ZTags.BOSS));
+            if (hasBoss && !hadBoss && double.IsInfinity(every))
                 next = time + Entrance;
-            }
+            hadBoss = hasBoss;
 
             flight.Window.Draws = time >= next;
             flight.Step(Step);

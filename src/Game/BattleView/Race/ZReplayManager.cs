@@ -38,8 +38,13 @@ public sealed class ZReplayManager : Component
     /// </summary>
     public void UpdateReplays()
     {
-        if (_second != (_second = _world.Timer.CurLogicalFrame / FixedTime.FramesPerSecond))
+        int second = _world.Timer.CurLogicalFrame / FixedTime.FramesPerSecond;
+        if (_second != second)
+        {
+            _second = second;
             Sort();
+        }
+
         int player = _ReplayList.IndexOf(_MainReplay!);
         float y = 0;
         for (int i = 0; i < _ReplayList.Count; i++)

@@ -68,7 +68,7 @@ internal static class GuideLobby
         Pointers.AnyDown += OnAnyDown;
         try
         {
-            await WaitAtRest(condition, seconds, () => touched && !(touched = false), token);
+            await WaitAtRest(condition, seconds, WasTouched, token);
         }
         finally
         {
@@ -76,6 +76,13 @@ internal static class GuideLobby
         }
 
         void OnAnyDown(PointerEvent pointer) => touched = true;
+
+        bool WasTouched()
+        {
+            bool was = touched;
+            touched = false;
+            return was;
+        }
     }
 
     private static Task WaitAtRest(Func<bool> condition, float seconds, Func<bool> beginsAnew, CancellationToken token)

@@ -30,7 +30,8 @@ public sealed partial class UICampaignWindow
             {
                 SaveManager.SetBool(ZDefine.KEY_SHORTCUT_MISSION_GO_NEXT_STAGE, false);
                 List<UIStageItem> way = FindOpenedWay(selected);
-                if (opened = way.Count > 1)
+                opened = way.Count > 1;
+                if (opened)
                     await PlayWay(way);
                 selected = way[^1];
             }

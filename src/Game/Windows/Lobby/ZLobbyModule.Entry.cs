@@ -73,7 +73,8 @@ public sealed partial class ZLobbyModule
 
     private async Task LoadPipeline()
     {
-        if (_isLeftForContent = await HasToDownload())
+        _isLeftForContent = await HasToDownload();
+        if (_isLeftForContent)
             return;
         if (!GameData.HasData(ZDefine.KEY_NOTIFICATION_CHECK_ONCE_DONE))
         {
