@@ -79,6 +79,7 @@ public sealed class Channel : IDisposable
             throw new InvalidDataException(TooLong);
         }
 
+        _store.Room = Math.Min(_store.Room + Frame.HeaderSize + Frame.MaxBody, CoreObjectManager.MostRoom);
         SendOrdered(new RawSendData(eventId, strm));
     }
 
@@ -136,8 +137,18 @@ public sealed class Channel : IDisposable
         {
             var frames = new FrameReader(client.Socket, _store);
             while (await frames.NextAsync(_DisposeSource.Token) && _Client == client)
+            {
+                int size = Frame.HeaderSize + frames.Body.BytesLeft;
+                if (size > _store.Room)
+                {
+                    Log.Error($"{_HostUri} sends without end");
+                    break;
+                }
+
+                _store.Room -= size;
                 for (int i = 0; i < _EventReceivers.Count; i++)
                     _EventReceivers[i].OnRawEventReceived(new RawEventData(frames.ID, frames.Body));
+            }
         }
         catch (Exception error) when (error is SocketException or ObjectDisposedException or OperationCanceledException)
         {

@@ -13,6 +13,9 @@ public sealed class CoreObjectManager
     /// <summary>The client's store. A server makes its own.</summary>
     public static readonly CoreObjectManager Instance = new();
 
+    /// <summary>Some fifty times the state of a player who owns everything.</summary>
+    internal const int MostRoom = 4_000_000;
+
     private Dictionary<string, CoreSchema>? mSchemaSet;
     private IReadOnlyDictionary<string, CoreMigrationFactory.Activator>? mActivatorSet;
     private bool mLoaded;
@@ -20,6 +23,12 @@ public sealed class CoreObjectManager
 
     /// <summary>Collects the changes in the store. Set by servers, whose answers carry them.</summary>
     public CoreChanges? Changes { get; set; }
+
+    /// <summary>
+    /// Bytes that servers may still send to a client: its store never forgets an object, so an endless answer would fill the memory.
+    /// Each request makes room for one frame again. Only the player's state can take more than that.
+    /// </summary>
+    internal int Room { get; set; } = MostRoom;
 
     public IReadOnlyCollection<CoreSchema> Schemas => mSchemaSet?.Values ?? (IReadOnlyCollection<CoreSchema>)[];
 

@@ -371,6 +371,22 @@ public sealed class ClientTests : IDisposable
     }
 
     [Fact]
+    public void A_server_that_sends_parts_without_end_is_left_like_a_broken_line()
+    {
+        _game.Run(Client.Reconnect);
+        _game.Lobby.Answer = (id, body) =>
+        {
+            if (id == GetPlayerInfo + 1)
+                for (int sent = 0; sent < 10_000_000; sent += body.Length)
+                    _game.Lobby.Send(id, [.. BitConverter.GetBytes((int)RESULT.ERROR_WAIT_FOR_MORE), .. body.AsSpan(4)]);
+            return body;
+        };
+        Task info = _game.Start(Client.GetPlayerInfo);
+        _game.WaitFor(() => info.IsCompleted || _game.IsAsking);
+        Assert.Contains("LINK", _game.BoxText);
+    }
+
+    [Fact]
     public void What_no_message_can_hold_fails_at_once()
     {
         _game.LogIn();
