@@ -1,4 +1,5 @@
 using Zentor.Networking;
+using Zentor.Server.State;
 
 namespace Zentor.Server.Tests;
 
@@ -27,6 +28,27 @@ public sealed class NameAndRankTests
             new(other.Header, "a" + new string('\u0300', 100)));
         Assert.NotEqual(RESULT.SUCCEED, huge.Result.ResponseCode);
         Assert.InRange(huge.recommendNewName.Length, 1, 16);
+    }
+
+    [Fact]
+    public async Task Thousands_of_players_with_like_names_keep_nobody_waiting()
+    {
+        string folder = Directory.CreateTempSubdirectory("zentor-test-").FullName;
+        using (var file = new StateFile(folder))
+        {
+            file.Execute("""
+                WITH RECURSIVE Numbers(N) AS (SELECT 1 UNION ALL SELECT N + 1 FROM Numbers WHERE N < 25000)
+                INSERT INTO Accounts(ShowID, Name) SELECT N, CASE N WHEN 1 THEN 'Ace' ELSE 'Ace' || N END FROM Numbers
+                """);
+        }
+
+        await using (LocalServers servers = LocalServers.Start(folder, Rows.Design))
+        {
+            using Device player = new Device(servers.LoginAddress).Enter();
+            Assert.Equal("Ace25001", player.Ask<NetPlayerChangeName, NetPlayerChangeNameAck>(new(player.Header, "Ace")).recommendNewName);
+        }
+
+        Directory.Delete(folder, recursive: true);
     }
 
     [Fact]

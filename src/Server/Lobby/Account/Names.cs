@@ -20,10 +20,7 @@ public sealed class Names(StateFile file, AllDataSheet design)
         name.Length is > 0 and <= Largest && name == name.Trim()
         && new StringInfo(name).LengthInTextElements <= Longest && !name.Any(char.IsControl);
 
-    // SQLite knows the case of English letters alone.
-    public bool IsFreeFor(Player player, string name) =>
-        !file.Query("SELECT Name FROM Accounts WHERE Name IS NOT NULL AND Id <> $0", row => row.GetString(0), player.Id)
-            .Contains(name, StringComparer.OrdinalIgnoreCase);
+    public bool IsFreeFor(Player player, string name) => !OfOthers(player).Contains(name);
 
     public void Change(Player player, string name)
     {
@@ -41,7 +38,8 @@ public sealed class Names(StateFile file, AllDataSheet design)
         if (stem.Length is 0 or > Largest)
             stem = RandomName();
         string free = stem;
-        for (int number = 2; !IsFreeFor(player, free); number++)
+        HashSet<string> taken = OfOthers(player); // read once: thousands may be called alike, and everybody waits
+        for (int number = 2; taken.Contains(free); number++)
         {
             string end = number.ToString(CultureInfo.InvariantCulture);
             free = Shorten(stem, Longest - end.Length) + end;
@@ -49,6 +47,11 @@ public sealed class Names(StateFile file, AllDataSheet design)
 
         return free;
     }
+
+    // SQLite knows the case of English letters alone.
+    private HashSet<string> OfOthers(Player player) =>
+        file.Query("SELECT Name FROM Accounts WHERE Name IS NOT NULL AND Id <> $0", row => row.GetString(0), player.Id)
+            .ToHashSet(StringComparer.OrdinalIgnoreCase);
 
     private static string Shorten(string name, int longest)
     {
