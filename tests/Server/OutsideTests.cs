@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Zentor.Networking;
 
 namespace Zentor.Server.Tests;
 
@@ -16,6 +17,17 @@ public sealed class OutsideTests : IDisposable
             moved = Run(server.Login, "play");
         using (var server = new ServerProcess(_folder, "--listen", "127.0.0.2"))
             Run([server.Login, "check", .. moved.Split(' ', StringSplitOptions.TrimEntries)]);
+    }
+
+    [Fact]
+    public void Players_who_have_left_take_no_memory()
+    {
+        using var server = new ServerProcess(_folder, memory: "8000000", []);
+        for (int i = 0; i < 1000; i++)
+        {
+            using var device = new Device(server.Login);
+            Assert.Equal(RESULT.SUCCEED, device.Login().Result.ResponseCode);
+        }
     }
 
     private static string Run(params string[] arguments)

@@ -7,7 +7,12 @@ internal sealed class ServerProcess : IDisposable
 {
     private readonly Process _process;
 
-    public ServerProcess(string folder, params string[] options)
+    public ServerProcess(string folder, params string[] options) : this(folder, null, options)
+    {
+    }
+
+    /// <param name="memory">Most bytes for its objects, in hexadecimal; null for no limit.</param>
+    public ServerProcess(string folder, string? memory, string[] options)
     {
         // The workbench is built beside this project, in the same configuration.
         string configuration = Path.GetFileName(AppContext.BaseDirectory.TrimEnd(Path.DirectorySeparatorChar));
@@ -15,6 +20,7 @@ internal sealed class ServerProcess : IDisposable
         _process = Process.Start(new ProcessStartInfo("dotnet", [bench, "serve", "--data", folder, .. options])
         {
             RedirectStandardOutput = true,
+            Environment = { ["DOTNET_GCHeapHardLimit"] = memory },
         })!;
         Login = Address("login");
         Lobby = Address("lobby");

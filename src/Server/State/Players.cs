@@ -11,6 +11,9 @@ public sealed class Players(StateFile file)
     /// <summary>From this many entries on, a list is sent with its whole object, which is shorter.</summary>
     private const int LongList = 250;
 
+    /// <summary>Players in memory before those who are away are forgotten: each takes 150 KB.</summary>
+    private const int Most = 200;
+
     private readonly Dictionary<long, Player> _loaded = [];
 
     /// <summary>Changes in the present transaction, by player.</summary>
@@ -32,6 +35,15 @@ public sealed class Players(StateFile file)
         if (_loaded.TryGetValue(id, out Player? player))
             return player;
         return file.Value("SELECT 1 FROM Accounts WHERE Id = $0", id) is null ? null : _loaded[id] = Load(id);
+    }
+
+    /// <summary>Makes room between two requests. Who comes back is read anew, as after a restart.</summary>
+    internal void Forget(Func<long, bool> isAway)
+    {
+        if (_loaded.Count <= Most)
+            return;
+        foreach (long id in _loaded.Keys.Where(isAway).ToArray())
+            _loaded.Remove(id);
     }
 
     /// <summary>Adds an account without any objects but itself.</summary>
