@@ -15,8 +15,8 @@ public sealed class UIAnnounceWindow : UIGenericWindow
     private const string FirstPage = "first";
     private const long NoNews = 810021060;
 
-    /// <summary>Longest page in lines. A longer text isn't one.</summary>
-    private const int LongestPage = 200;
+    /// <summary>Lines and letters of the longest page. A longer text isn't one.</summary>
+    private const int MostLines = 200, MostLetters = 10_000;
 
     [FromTemplate] private readonly UIButton _closeButton = null!;
     [FromTemplate] private readonly UIScrollView _scroll = null!;
@@ -100,7 +100,8 @@ public sealed class UIAnnounceWindow : UIGenericWindow
 
     private void Show(string page)
     {
-        foreach (string line in page.Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries).Take(LongestPage))
+        page = page[..Math.Min(page.Length, MostLetters)];
+        foreach (string line in page.Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries).Take(MostLines))
         {
             if (line[0] == '#')
                 Add(_heading, line.TrimStart('#', ' '));
