@@ -17,6 +17,12 @@ internal static class GlyphAtlas
     /// </summary>
     private const int MostPages = 12;
 
+    /// <summary>
+    /// What comes after these pages isn't drawn. No honest text needs as many, but a server's letter can hold thousands of characters, each
+    /// as large as the window.
+    /// </summary>
+    private const int MostInAPicture = 64;
+
     private static readonly Dictionary<(FontFace Face, int Code, int Size, int Shift), GlyphSprite?> _sprites = new(1024);
     private static readonly GlyphRasteriser _rasteriser = new();
     private static readonly List<Texture> _pages = [];
@@ -46,6 +52,8 @@ internal static class GlyphAtlas
             return null;
         if (_sprites.TryGetValue((face, code, pixels, shift), out GlyphSprite? sprite))
             return sprite;
+        if (_pages.Count > MostInAPicture)
+            return null;
         // Draw all ten digits with the first one: a running counter would otherwise stop at each new digit.
         if (code is >= '0' and <= '9')
             for (int digit = '0'; digit <= '9'; digit++)

@@ -58,6 +58,19 @@ public sealed class GlyphAtlasTests : IDisposable
         Assert.False(Graphics.Ui.Batches[0].Texture!.IsDisposed);
     }
 
+    [Fact]
+    public void A_letter_of_huge_characters_leaves_room_in_the_memory()
+    {
+        Fonts.Add(new FontFamily("huge", [new(TestFonts.Load("Rajdhani-Bold"))]));
+        string text = string.Concat(Enumerable.Range('A', 400).Select(code => (char)code).Where(char.IsLetter));
+        SceneObject.CreateUi("text").Add(new UIText { Font = "huge", FontSize = 999, Wrap = false, Text = text });
+        _loop.Step(0.1);
+        var pages = new HashSet<Texture>();
+        foreach (UiBatch batch in Graphics.Ui.Batches)
+            pages.Add(batch.Texture!);
+        Assert.InRange(pages.Count, 50, 70);
+    }
+
     /// <summary>What a quad shows of its texture.</summary>
     private static double Ink(Texture page, ReadOnlySpan<UiVertex> quad)
     {

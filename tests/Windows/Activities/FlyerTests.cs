@@ -2,6 +2,7 @@ using System.Numerics;
 using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
+using Zentor.Networking;
 
 namespace Zentor.Windows.Tests.Activities;
 
@@ -136,6 +137,17 @@ public sealed class FlyerTests
         {
             configuration.Hosts.ActivityAdUrl = "";
         }
+    }
+
+    [Fact]
+    public void Of_a_thousand_flyers_that_a_server_sends_a_few_are_shown()
+    {
+        using var game = new HeadlessGame();
+        game.SignIn();
+        UIActivityADWindow window = game.Run(() => UIActivityADWindow.TryShow(checkCondition: false))!;
+        ADInfo[] flyers = [.. Enumerable.Repeat(new ADInfo(1, 60, "", 0, ""), 1_000)];
+        game.Run(() => window.Assign(new NetOpenADsAck(default, [], flyers, default)));
+        Assert.InRange(game.Find("Flyers").Children.Count(flyer => flyer.ActiveSelf), 3, 20);
     }
 
     [Fact]

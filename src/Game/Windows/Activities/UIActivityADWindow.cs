@@ -24,6 +24,9 @@ public sealed class UIActivityADWindow : UIGenericWindow
     /// <summary>An event with terms, such as a season, is new again with each.</summary>
     private const long MostTerms = 100_000;
 
+    /// <summary>Advertisements of the servers' own. Each has a picture, and together they could fill the memory.</summary>
+    private const int MostAds = 8;
+
     private static readonly SeenRecord _seen = new("PosterNew");
 
     [FromTemplate] private readonly UIToggle _showTodayToggle = null!;
@@ -80,7 +83,7 @@ public sealed class UIActivityADWindow : UIGenericWindow
         bool isOff = IsTodayShowed && SaveManager.GetBool(ZDefine.KEY_ACTIVITY_AD_DO_NOT_SHOW_TODAY);
         _showTodayToggle.SetWithoutEvent(isOff);
         OnShowTodayToggle(isOff); // forgets the choice of an earlier day
-        ADInfo[] ads = [.. (ack.ADInfoList ?? []).OrderBy(ad => ad.RemainingTime)];
+        ADInfo[] ads = [.. (ack.ADInfoList ?? []).OrderBy(ad => ad.RemainingTime).Take(MostAds)];
         ActivityInfo[] events = [.. ZUtility.WithTimeLeft(ack.ActivityInfoList, ack.Result)
             .OrderByDescending(activity => RowOf(activity)?.ADOrder ?? 0)
             .ThenBy(activity => RowOf(activity)?.StartDateTime?.ToUnixSeconds() ?? 0)];
