@@ -1,5 +1,7 @@
 using Zentor.Design;
 using Zentor.Networking;
+using Zentor.Server.Lobby;
+using Zentor.Server.State;
 
 namespace Zentor.Server.Tests;
 
@@ -174,6 +176,19 @@ public sealed class ArenaTests
         friend.Ask<NetPVPStageEnter, NetPVPStageEnterAck>(new(play.Header, flown.StageID, play.Account.PVPJoin, 0, []));
         Assert.Equal(RESULT.SUCCEED, friend.Ask<NetPVPStageResult, NetPVPStageResultAck>(flown).Result.ResponseCode);
         Assert.DoesNotContain(Enter(play).OpponentList, rival => rival.AccID == friend.AccountID);
+    }
+
+    [Fact]
+    public void Flight_that_an_earlier_version_has_kept_too_large_is_left_out()
+    {
+        using var file = new StateFile(StateFile.InMemory);
+        var players = new Players(file);
+        Player player = players.Create("player"), friend = players.Create("friend");
+        var races = new Races(file, players);
+        races.Keep(friend.Id, 1, "cmVwbGF5");
+        Assert.Single(races.Field(player, 1, 0, [], 7));
+        file.Execute("UPDATE Races SET Trace = $0", new string('空', 6000));
+        Assert.Empty(races.Field(player, 1, 0, [], 7));
     }
 
     [Fact]

@@ -15,6 +15,9 @@ public sealed class Races(StateFile file, Players players)
     /// <summary>All rivals of a race travel in one answer.</summary>
     private const int AnswerSize = 55_000;
 
+    /// <summary>Most bytes of a recorded flight.</summary>
+    private const int Largest = AnswerSize / 8;
+
     /// <summary>Recorded flights that are kept of each player on each course.</summary>
     private const int Kept = 3;
 
@@ -36,7 +39,7 @@ public sealed class Races(StateFile file, Players players)
 
     public void Keep(long account, long stage, string trace)
     {
-        if (trace.Length == 0 || Encoding.UTF8.GetByteCount(trace) > AnswerSize / 8) // in bytes: anybody may send any letters
+        if (trace.Length == 0 || Encoding.UTF8.GetByteCount(trace) > Largest) // in bytes: anybody may send any letters
             return;
         file.Execute("INSERT INTO Races(Account, Stage, Trace) VALUES($0, $1, $2)", account, stage, trace);
         file.Execute("DELETE FROM Races WHERE Account = $0 AND Stage = $1 AND Id NOT IN (SELECT Id FROM Races WHERE Account = $0 AND Stage = $1 ORDER BY Id DESC LIMIT $2)", account, stage, Kept);
@@ -47,9 +50,10 @@ public sealed class Races(StateFile file, Players players)
     {
         var field = new List<SPVPGameData>();
         int ahead = 0;
+        // Earlier versions have kept larger ones.
         foreach ((long id, string trace) in file.Query(
-            "SELECT Account, Trace FROM Races WHERE Stage = $0 AND Account <> $1 GROUP BY Account ORDER BY random() LIMIT $2",
-            row => (row.GetInt64(0), row.GetString(1)), stage, player.Id, Math.Min(Guests, count)))
+            "SELECT Account, Trace FROM Races WHERE Stage = $0 AND Account <> $1 AND length(CAST(Trace AS BLOB)) <= $2 GROUP BY Account ORDER BY random() LIMIT $3",
+            row => (row.GetInt64(0), row.GetString(1)), stage, player.Id, Largest, Math.Min(Guests, count)))
         {
             if (players.Find(id) is { Account: { } account } guest)
             {
