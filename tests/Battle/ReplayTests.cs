@@ -59,6 +59,7 @@ public sealed class ReplayTests
             ("cut off", Pack([0x03, 0x02])),
             ("backwards", Pack([0xF9, 0x01, 0x04])),
             ("past the end of time", Pack([0xF8, 0xFE, 0xFF, 0xFF, 0xFF, 0x0F, 0x04])),
+            ("in no phase of a race", Pack([0x23, 0x08, 0x04])),
             ("a flood of zeros", Pack(new byte[100_000_000])),
         ];
         Assert.All(cases, c => Assert.False(ZReplay.TryFromBase64String(c.Text, out _), c.What));

@@ -192,6 +192,8 @@ public sealed class ZReplay : IDisposable
                     break;
                 case OpCodes.FW_VALUE:
                     int value = SerializeExtensions.Read7BitEncodedInt(reader);
+                    if (operand == ValueKeys.Phase && value is < 0 or >= ValueKeys.Phase)
+                        throw new InvalidDataException($"A replay in phase {value}"); // it would always be first
                     if (operand is >= 0 and < ValueKeys.Count) // newer players may record more
                         samples.Add(new FrameData(frame, operand, value));
                     break;
