@@ -51,6 +51,7 @@ public sealed class TextLayout
     private readonly List<(char Tag, Format Before)> _open = [];
     private readonly HashSet<int> _withinWords = [];
     private (string Text, bool Tags) _searched = ("", false);
+    private (int First, int End) _letter;
     private bool _capitals;
 
     public IReadOnlyList<TextGlyph> Glyphs => _glyphs;
@@ -94,6 +95,7 @@ public sealed class TextLayout
     private void Read(string text, bool tags, FontFamily font, float size)
     {
         var format = new Format { Size = size, Link = -1 };
+        _letter = default;
         for (int i = 0; i < text.Length;)
         {
             if (tags && text[i] == '<' && text.IndexOf('>', i) is var end and > 0
@@ -108,16 +110,21 @@ public sealed class TextLayout
             if (code == '\n')
                 _glyphs.Add(new TextGlyph(i, '\n', 0, 0, null, format.Size, null, -1));
             else if (code >= ' ' && code is not (0x200B or 0xFEFF or 0xFE0F))
-                Add(font, code, i, format);
+                Add(font, code, text, i, format);
             i += length;
         }
     }
 
-    private void Add(FontFamily font, int code, int source, Format format)
+    private void Add(FontFamily font, int code, string text, int source, Format format)
     {
         FamilyFace? face = font.Find(code) ?? (code == ' ' ? null : font.Find('?'));
         if (face != null && !face.Face.Has(code))
+        {
+            if (IsWithinLetter(text, source))
+                return; // one question mark for a letter, whatever accents it bears
             code = '?';
+        }
+
         float size = format.Size * (face?.Scale ?? 1);
         float advance = format.Mono > 0 ? format.Mono : (face?.Face.Advance(code) ?? 0.5f) * size;
         if (code == ' ' && _glyphs.Count > 1 && _glyphs[^1].Code == '/' && _glyphs[^2].Code != ' ')
@@ -132,6 +139,14 @@ public sealed class TextLayout
         if (format.Mono <= 0)
             KeepMixedGap(glyph);
         _glyphs.Add(glyph);
+    }
+
+    /// <summary>Whether the letter has begun before this character, as people count letters.</summary>
+    private bool IsWithinLetter(string text, int at)
+    {
+        while (_letter.End <= at)
+            _letter = (_letter.End, _letter.End + StringInfo.GetNextTextElementLength(text, _letter.End));
+        return _letter.First < at;
     }
 
     /// <summary>Makes this room before the next glyph comes.</summary>

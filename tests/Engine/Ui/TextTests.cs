@@ -147,6 +147,18 @@ public sealed class TextTests : IDisposable
     }
 
     [Theory]
+    [InlineData("a\u1100\u1161\u11A8b", "a?b")] // Korean, in three parts
+    [InlineData("\U0001F44B\U0001F3FDb", "?b")] // a hand and its colour
+    [InlineData("a\u20D0\u20D1b", "ab")]
+    [InlineData("\u0E04\u0E04", "??")]
+    public void A_letter_that_no_font_has_is_one_question_mark(string text, string expected)
+    {
+        var layout = new TextLayout();
+        layout.Set(text, tags: false, capitals: false, new FontFamily("one", [new(TestFonts.Load("Rajdhani-Bold"))]), 20, 1, 1000);
+        Assert.Equal(expected, string.Concat(layout.Glyphs.Select(glyph => (char)glyph.Code)));
+    }
+
+    [Theory]
     [InlineData("NotoSansSC-Bold", "“升级”", 3)] // flush with the lines above and below
     [InlineData("NotoSansSC-Bold", "点“升级”。不疼", 7.5f)] // no hole behind the quotation
     [InlineData("NotoSansTC-Bold", "點「升級」。不痛", 7.5f)]

@@ -11,8 +11,8 @@ public sealed class Names(StateFile file, AllDataSheet design)
     private const int Longest = 16;
 
     /// <summary>
-    /// In UTF-16 units. A letter has two accents at most, but can bear thousands. Those that no font has would run across the screens of
-    /// others as question marks, and in the end the account no longer fits into a frame.
+    /// In UTF-16 units. A letter has two accents at most, but can bear thousands, and some of them take room. Such a name would run across
+    /// the screens of others, and in the end the account no longer fits into a frame.
     /// </summary>
     private const int Largest = 3 * Longest;
 
