@@ -39,18 +39,25 @@ public static class DeviceCode
     public static string[] Unknown => CodesIn(Key + Refused);
 
     /// <summary>
-    /// Codes for other addresses, by address: the visited server's host may have had one of them. A code that was good for several stands
-    /// under the last, and what was put aside comes after the others. No server gets them before the player has said so.
+    /// Codes for other addresses, by address: the visited server's host may have had one of them. A code that is good at an address stands
+    /// only there, one that was put aside at each where it was good. No server gets them before the player has said so.
     /// </summary>
-    public static IEnumerable<IGrouping<string, string>> Elsewhere => Key == ZDefine.KEY_NETWORK_RCODE ? [] : SaveManager.Store.Keys
-        .Where(key => key.StartsWith(Visited, StringComparison.Ordinal) && !key.EndsWith(Dropped, StringComparison.Ordinal))
-        .OrderBy(key => key.EndsWith(Refused, StringComparison.Ordinal)).ThenBy(key => key, StringComparer.Ordinal)
-        .SelectMany(key => CodesIn(key).Reverse().Select(code => (Address: key[Visited.Length..].Replace(Refused, ""), Code: code)))
-        .ExceptBy(Unknown, known => known.Code)
-        .GroupBy(known => known.Address, known => known.Code);
-
-    /// <summary>Codes that were put aside at an address of <see cref="Elsewhere"/>: another host had it before, or has it now.</summary>
-    public static string[] UnknownAt(string address) => CodesIn(Visited + address + Refused);
+    public static IEnumerable<IGrouping<string, string>> Elsewhere
+    {
+        get
+        {
+            if (Key == ZDefine.KEY_NETWORK_RCODE)
+                return [];
+            string[] keys = [.. SaveManager.Store.Keys
+                .Where(key => key.StartsWith(Visited, StringComparison.Ordinal) && !key.EndsWith(Dropped, StringComparison.Ordinal))
+                .OrderBy(IsAside).ThenBy(key => key, StringComparer.Ordinal)];
+            string[] good = [.. keys.Where(key => !IsAside(key)).SelectMany(CodesIn)];
+            return keys
+                .SelectMany(key => CodesIn(key).Reverse().Except(Unknown).Except(IsAside(key) ? good : [])
+                    .Select(code => (Address: key[Visited.Length..].Replace(Refused, ""), Code: code)))
+                .GroupBy(known => known.Address, known => known.Code);
+        }
+    }
 
     /// <summary>Code for the local servers, also while another server is visited.</summary>
     public static string AtHome => SaveManager.GetString(ZDefine.KEY_NETWORK_RCODE);
@@ -85,7 +92,7 @@ public static class DeviceCode
     public static void TakeUp(string code)
     {
         foreach (string key in SaveManager.Store.Keys.Where(key => key.StartsWith(Visited, StringComparison.Ordinal)
-            && !key.EndsWith(Refused, StringComparison.Ordinal) && SaveManager.GetString(key) == code))
+            && !IsAside(key) && SaveManager.GetString(key) == code))
         {
             PutAside(key, key);
         }
@@ -95,6 +102,8 @@ public static class DeviceCode
 
     /// <summary>True when the preference holds a code or belongs to one.</summary>
     internal static bool Owns(string key) => key.StartsWith(ZDefine.KEY_NETWORK_RCODE, StringComparison.Ordinal);
+
+    private static bool IsAside(string key) => key.EndsWith(Refused, StringComparison.Ordinal);
 
     private static string[] CodesIn(string key) => SaveManager.GetString(key).Split(' ', StringSplitOptions.RemoveEmptyEntries);
 

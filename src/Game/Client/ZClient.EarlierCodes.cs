@@ -31,9 +31,9 @@ public sealed partial class ZClient
         List<IGrouping<string, string>> elsewhere = [.. DeviceCode.Elsewhere];
         while (elsewhere.Count > 0 && await AskForAddress(elsewhere.Take(MostChoices), restarted) is { } chosen)
         {
-            if (await TakeUpAny(chosen.Union(DeviceCode.UnknownAt(chosen.Key))))
+            if (await TakeUpAny(chosen))
                 return true;
-            elsewhere.Remove(chosen);
+            elsewhere.RemoveAll(known => !known.Except(chosen).Any());
             await Wait.RealSeconds(Pause, restarted);
         }
 

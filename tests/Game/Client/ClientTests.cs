@@ -228,8 +228,7 @@ public sealed class ClientTests : IDisposable
         Assert.Equal((other, otherCode), Visit("tcp://old:1"));
         foreign = otherCode;
         Assert.Equal((account, code), Visit("tcp://third:1", "Yes (new:1)"));
-        foreign = code;
-        (_, foreign) = Visit("tcp://third:1", "No"); // one more friend's server
+        _game.Do(DeviceCode.PutAside); // one more friend's server, and the player closes the game at the question
         Assert.Equal((account, code), Visit("tcp://last:1", "Yes (third:1)"));
     }
 
