@@ -2,6 +2,7 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
 using Zentor.Core;
+using Zentor.Game.App;
 using Zentor.Game.Platform;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
@@ -84,14 +85,13 @@ public sealed partial class ZClient
         while (true)
         {
             string doing = "connect to login channel";
-            bool isNew = false; // the code
+            bool hasCode = !GameTools.HasNoContent(DeviceCode.Value);
             IZentorNetworkResult answer;
             try
             {
                 using LoginServer server = await LoginServer.Connect(restarted);
                 doing = "connect to login server";
-                isNew = GameTools.HasNoContent(DeviceCode.Value) && !await FindEarlierCode(server, restarted);
-                if (isNew && await CreateRCode(server, restarted) is { } refusal)
+                if (!hasCode && !await FindEarlierCode(server, restarted) && await CreateRCode(server, restarted) is { } refusal)
                 {
                     answer = refusal;
                 }
@@ -121,11 +121,19 @@ public sealed partial class ZClient
 
             Core.Log.Error($"[ZClient] Error when {doing}: {answer.Result.ResponseCode}");
             if (answer is not NetMemberLoginAck { Result.ResponseCode: RESULT.ERROR_MEMBER_LOGIN_RCODE_FAIL })
+            {
                 await ParseLoginError(answer, restarted);
-            else if (isNew)
-                DeviceCode.Value = ""; // no account can be behind it: nothing to keep, and no reason to look for an earlier one
+            }
+            else if (hasCode)
+            {
+                await ForgetCode();
+            }
             else
-                ForgetCode();
+            {
+                // The server refuses what it has just made or accepted. An earlier code is still where it was put aside.
+                DeviceCode.Value = "";
+                await ParseLoginError(answer, restarted);
+            }
         }
     }
 
@@ -133,14 +141,18 @@ public sealed partial class ZClient
     /// The server doesn't know the device code. With the program's own servers the game restarts, and the player chooses from the saved
     /// games. Other servers give a new code at the next attempt, and with it a new account, unless they know an earlier code.
     /// </summary>
-    private static void ForgetCode()
+    private static async Task ForgetCode()
     {
         bool isHere = Settings.Hosts.RunHere; // then the program first looks for the lost saved game
         if (!isHere)
             DeviceCode.PutAside();
-        // After a restart the program also looks whether the code from home is this server's: its host may have taken the saved game along.
-        if (!isHere && _AccountID == 0 && DeviceCode.AtHome.Length == 0)
+        if (!isHere && _AccountID == 0)
+        {
+            // The program looks whether the code from home is this server's: its host may have taken the saved game along.
+            await (ModuleCoordinator.ServersReady?.Invoke() ?? Task.CompletedTask);
             return;
+        }
+
         ZUtility.RestartGame(); // title and windows would go on showing the account that is gone
         throw new OperationCanceledException("the game restarts, and logs in anew");
     }

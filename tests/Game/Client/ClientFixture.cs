@@ -108,6 +108,7 @@ internal sealed class ClientFixture : IDisposable
         Hosts.LoginUrl = "";
         Hosts.RunHere = false;
         Hosts.Visited = "";
+        ModuleCoordinator.ServersReady = null;
         Login.Dispose();
         Lobby.Dispose();
         Task.Run(async () => await _servers.DisposeAsync()).Wait();

@@ -252,32 +252,31 @@ public sealed class ClientTests : IDisposable
         Assert.Equal(known, Visit("tcp://host:1"));
     }
 
-    /// <summary>The start of the program looks whether the code from home is for a saved game that the host took along.</summary>
     [Fact]
-    public void Host_at_an_address_that_was_a_friends_is_not_given_a_new_account_at_once()
+    public void Host_at_an_address_that_was_a_friends_finds_the_game_taken_along()
     {
-        SaveManager.SetString("Network.RCode", "home");
+        _game.LogIn();
+        (CoreID, string) alone = (ZClient.Account!.ID, DeviceCode.Value);
         SaveManager.SetString("Network.RCode@host:1", "friend");
-        ClientFixture.Hosts.Visited = "tcp://host:1";
-        Task login = _game.Start(Client.Reconnect);
-        _game.WaitFor(() => login.IsCompleted);
-        Assert.True(login.IsCanceled);
-        Assert.Equal([MemberLogin], _game.Login.Seen);
-        Assert.Equal([EGameEvent.GAME_RESTART], _game.Events);
+        ModuleCoordinator.ServersReady = () =>
+        {
+            DeviceCode.PutAsideAtHome(); // the program finds no saved game there any more
+            return Task.CompletedTask;
+        };
+        Assert.Equal(alone, Visit("tcp://host:1", "Yes"));
     }
 
-    /// <summary>No account can be behind such a code, so it isn't kept, and nothing is looked for at home.</summary>
     [Fact]
-    public void Server_that_refuses_the_codes_it_makes_is_asked_again_without_restarts()
+    public void Server_that_refuses_the_codes_it_makes_is_asked_again_when_the_player_says_so()
     {
-        const int Refused = 3;
-        int answers = 0;
-        SaveManager.SetString("Network.RCode", "home");
-        _game.Login.Answer = (id, body) =>
-            id == MemberLogin + 1 && answers++ < Refused ? Refusal(RESULT.ERROR_MEMBER_LOGIN_RCODE_FAIL, "") : body;
-        Visit("tcp://host:1");
-        Assert.Equal(Refused + 1, _game.Login.Seen.Count(id => id == GetRCode));
-        Assert.Empty(DeviceCode.Unknown);
+        _game.Login.Answer = (id, body) => id == MemberLogin + 1 ? Refusal(RESULT.ERROR_MEMBER_LOGIN_RCODE_FAIL, "") : body;
+        Task login = _game.Start(Client.Reconnect);
+        _game.Answer();
+        _game.WaitFor(() => _game.IsAsking);
+        Assert.Equal([GetRCode, MemberLogin, GetRCode, MemberLogin], _game.Login.Seen);
+        _game.Login.Answer = (_, body) => body;
+        _game.Answer();
+        _game.World.Run(login);
     }
 
     private (CoreID Account, string Code) Visit(string address, string? answer = null)
