@@ -9,8 +9,13 @@ namespace Zentor.Game.BattleView;
 public sealed partial class ZWorldBehaviour
 {
     private const float FlashSeconds = 0.25f;
+    private const float NumberWidth = 56;
+    private const float NumberHeight = 28;
 
     private static readonly Predicate<ZEntity> _isFightingBoss = entity => entity.Tags.Any(ZTags.BOSS) && !entity.IsDeadOrWillDispose;
+
+    private Vector3 _lastNumber;
+    private double _lastNumberAt;
 
     /// <summary>True from a boss's warning until it fights.</summary>
     public bool IsBossComing => WillJoinEntities.Exists(_isFightingBoss);
@@ -115,7 +120,18 @@ public sealed partial class ZWorldBehaviour
         if (pool?.Rent() is not { } number)
             return;
         SetRectPosition(number.Rect, at);
+        KeepApart(number.Rect);
         number.Assign(arg.Damage, pool, hitsPlayer: arg.Entity.Tags.Any(ZTags.LEAD | ZTags.WINGMAN));
+    }
+
+    /// <summary>Two guns hit at once: their numbers stand one above the other, since "33" on "33" reads 333.</summary>
+    private void KeepApart(RectTransform number)
+    {
+        Vector3 place = number.LocalPosition, apart = place - _lastNumber;
+        if (Time.Now - _lastNumberAt < 0.05 && MathF.Abs(apart.X) < NumberWidth && MathF.Abs(apart.Y) < NumberHeight)
+            number.LocalPosition = place = place with { Y = _lastNumber.Y + NumberHeight };
+        _lastNumber = place;
+        _lastNumberAt = Time.Now;
     }
 
     private bool IsOnGround(ZEntity entity) => entity.Phases.Any(ZEntityPhases.Grounded) || IsAfloat(entity.Asset);
