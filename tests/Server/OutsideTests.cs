@@ -23,11 +23,18 @@ public sealed class OutsideTests : IDisposable
     public void Players_who_have_left_take_no_memory()
     {
         using var server = new ServerProcess(_folder, memory: "8000000", []);
+        var accounts = new List<long>();
         for (int i = 0; i < 1000; i++)
         {
             using var device = new Device(server.Login);
             Assert.Equal(RESULT.SUCCEED, device.Login().Result.ResponseCode);
+            accounts.Add(device.AccountID);
         }
+
+        using Device curious = new Device(server.Login).Enter();
+        foreach (long account in accounts)
+            Assert.Equal(RESULT.SUCCEED,
+                curious.Ask<NetGetPlayerView, NetGetPlayerViewAck>(new(curious.Header, account)).Result.ResponseCode);
     }
 
     private static string Run(params string[] arguments)

@@ -1,9 +1,10 @@
 using Microsoft.Data.Sqlite;
+using Zentor.Server.Lobby;
 
 namespace Zentor.Server.State;
 
 /// <summary>Lets one request at a time at the players: one file, one order of events.</summary>
-public sealed class Gate(StateFile file, Players players)
+public sealed class Gate(StateFile file, Players players, Sessions sessions)
 {
     private readonly Lock _lock = new();
 
@@ -11,7 +12,10 @@ public sealed class Gate(StateFile file, Players players)
     public T Alone<T>(Func<T> work)
     {
         lock (_lock)
+        {
+            players.Forget(account => sessions.Find(account) is null);
             return work();
+        }
     }
 
     /// <summary>

@@ -28,7 +28,6 @@ public sealed class GameLoginHandler(Gate gate, StateFile file, Players players,
     {
         Extra? extra = LoginJson.Read<Extra>(request.header.JsonData);
         Player? player = null;
-        players.Forget(account => sessions.Find(account) is null);
         NetLoginAck answer = gate.Change(() => Login(session, request, extra, out player));
         if (player is null)
             return answer;
