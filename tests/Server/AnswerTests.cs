@@ -1,5 +1,6 @@
 using Microsoft.Data.Sqlite;
 using Zentor.Networking;
+using Zentor.Server.State;
 
 namespace Zentor.Server.Tests;
 
@@ -82,6 +83,33 @@ public sealed class AnswerTests : IDisposable
         Buy(one);
         Buy(one);
         Assert.Equal(stones - paid - paid / 2, Stones(servers, one));
+    }
+
+    /// <summary>Each change looks through all that is kept for its account, and everybody waits for it.</summary>
+    [Fact]
+    public async Task Program_with_another_number_each_time_leaves_no_heap_of_answers()
+    {
+        using var device = new Device("");
+        await using (LocalServers servers = Start())
+            Play(servers);
+        using (var file = new StateFile(_folder))
+        {
+            file.Execute("""
+                WITH RECURSIVE Numbers(N) AS (SELECT 1 UNION ALL SELECT N + 1 FROM Numbers WHERE N < 30000)
+                INSERT INTO Replies(Account, Client, Connection, Number, Time, Request, Ack) SELECT $0, N, N, 1, $1, x'', x'' FROM Numbers
+                """, device.AccountID, _clock.GetUtcNow().ToUnixTimeSeconds());
+        }
+
+        await using (LocalServers servers = Start())
+            Play(servers);
+        using (var file = new StateFile(_folder))
+            Assert.InRange((long)file.Value("SELECT COUNT(*) FROM Replies")!, 1, 2000);
+
+        void Play(LocalServers servers)
+        {
+            device.Address = servers.LoginAddress;
+            Buy(device.Enter());
+        }
     }
 
     [Theory, InlineData(true), InlineData(false)]

@@ -35,6 +35,12 @@ public sealed class Answers(StateFile file, GameClock clock)
     /// <summary>More changes than a client has under way.</summary>
     private const int Kept = 32;
 
+    /// <summary>
+    /// Of all programs that play an account, together: far more than anybody starts in a day. One that called itself another each time
+    /// would make all players wait longer and longer.
+    /// </summary>
+    private const int KeptOfAll = 1000;
+
     private static readonly CoreObjectManager _schemaless = new();
 
     /// <summary>By account: up to which row a client that doesn't count has heard.</summary>
@@ -46,10 +52,11 @@ public sealed class Answers(StateFile file, GameClock clock)
     {
         file.Execute("INSERT INTO Replies(Account, Client, Connection, Number, Time, Request, Ack) VALUES($0, $1, $2, $3, $4, $5, $6)",
             line.Account, line.Client, line.Connection, line.Answer, clock.Now, HashOf(request), Write(ack).ToArray());
-        // The limit stands in the text: given as a value, SQLite would plan the statement anew each time.
+        // The limits stand in the text: given as values, SQLite would plan the statement anew each time.
         file.Execute($"""
             DELETE FROM Replies WHERE Account = $0 AND (Time < $1 OR Client = $2 AND Id NOT IN
-                (SELECT Id FROM Replies WHERE Account = $0 AND Client = $2 ORDER BY Id DESC LIMIT {(line.Client == 0 ? 1 : Kept)}))
+                (SELECT Id FROM Replies WHERE Account = $0 AND Client = $2 ORDER BY Id DESC LIMIT {(line.Client == 0 ? 1 : Kept)})
+                OR Id <= (SELECT Id FROM Replies WHERE Account = $0 ORDER BY Id DESC LIMIT 1 OFFSET {KeptOfAll}))
             """, line.Account, clock.Now - LifeSeconds, line.Client);
     }
 
