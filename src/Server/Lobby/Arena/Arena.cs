@@ -22,6 +22,12 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
     /// </summary>
     private const double GroupKeenness = 0.4;
 
+    /// <summary>
+    /// Races of a day in which a rival scores against the player: more than anybody can fly. Each one is counted anew whenever somebody
+    /// looks at the group.
+    /// </summary>
+    private const int MostMet = 1000;
+
     /// <summary>Numbers for the chests of a day.</summary>
     private const int ChestsEach = 100;
 
@@ -126,7 +132,7 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
     public static void Meet(Player player, IEnumerable<SPVPGameData> field)
     {
         foreach (SPVPGameData rival in field)
-            player.Records[Record.ArenaMet, rival.AccID]++;
+            player.Records[Record.ArenaMet, rival.AccID] = Math.Min(player.Records[Record.ArenaMet, rival.AccID] + 1, MostMet);
     }
 
     /// <summary>The player's group, best first. Empty before the player's first race of a term.</summary>
