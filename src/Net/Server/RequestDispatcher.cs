@@ -39,7 +39,8 @@ public sealed class RequestDispatcher<TSession>
         {
             if (!_routes.TryGetValue(connection.RequestID, out Route? route))
             {
-                Log.Warning($"Nobody knows request {connection.RequestID}");
+                if (connection.Faults++ == 0)
+                    Log.Warning($"Nobody knows request {connection.RequestID}");
                 continue;
             }
 
@@ -60,7 +61,8 @@ public sealed class RequestDispatcher<TSession>
         }
         catch (Exception error) when (error is EndOfStreamException or FormatException)
         {
-            Log.Error(error, $"{route.Call.Name} can't be read");
+            if (connection.Faults++ == 0)
+                Log.Error($"{route.Call.Name} can't be read: {error.Message}");
             failure = RESULT.ERROR_INVALID_PARAM;
         }
         catch (Exception error) when (error is not (OperationCanceledException

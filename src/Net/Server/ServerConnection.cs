@@ -22,6 +22,9 @@ public sealed class ServerConnection(Socket socket, CoreObjectManager store) : I
     /// <summary>How many have been sent, or at least begun.</summary>
     public int Answers { get; private set; }
 
+    /// <summary>Requests that weren't understood. Only the first is logged: a broken client may send a million a second.</summary>
+    internal int Faults { get; set; }
+
     /// <summary>Waits for the next request. False when the peer has gone.</summary>
     public ValueTask<bool> NextAsync(CancellationToken token = default) => _frames.NextAsync(token);
 
