@@ -1,3 +1,4 @@
+using System.Net;
 using System.Net.Sockets;
 using System.Reflection;
 using System.Runtime.ExceptionServices;
@@ -27,5 +28,33 @@ public sealed class ServerListenerTests
         await Task.Delay(1000);
         AppDomain.CurrentDomain.FirstChanceException -= Count;
         Assert.InRange(failures, 1, 100);
+    }
+
+    [Fact]
+    public async Task Hundreds_of_connections_from_one_address_keep_nobody_else_waiting()
+    {
+        var heard = new TaskCompletionSource();
+        await using var listener = new ServerListener(new CoreObjectManager(), async (connection, token) =>
+        {
+            if (await connection.NextAsync(token))
+                heard.SetResult();
+        });
+        Socket[] crowd = [.. Enumerable.Range(0, 200).Select(_ => Connect("127.0.0.9"))];
+        Assert.True(SpinWait.SpinUntil(() => crowd.Count(IsClosed) >= 100, TimeSpan.FromMinutes(1)));
+        Assert.Contains(crowd, one => !IsClosed(one));
+        using Socket other = Connect("127.0.0.10");
+        other.Send([2, 0, 1, 0]);
+        await heard.Task.WaitAsync(TimeSpan.FromMinutes(1));
+        Array.ForEach(crowd, one => one.Dispose());
+
+        Socket Connect(string from)
+        {
+            var socket = new Socket(SocketType.Stream, ProtocolType.Tcp);
+            socket.Bind(new IPEndPoint(IPAddress.Parse(from), 0));
+            socket.Connect(IPEndPoint.Parse(listener.Address["tcp://".Length..]));
+            return socket;
+        }
+
+        static bool IsClosed(Socket socket) => socket.Poll(0, SelectMode.SelectRead);
     }
 }

@@ -7,11 +7,16 @@ namespace Zentor.Networking;
 /// <summary>Accepts connections and serves each one on its own, away from the main thread.</summary>
 public sealed class ServerListener : IAsyncDisposable
 {
+    /// <summary>
+    /// Connections from another address, which several machines may share. A game has one; hundreds would keep everybody else waiting.
+    /// </summary>
+    private const int MostEach = 50;
+
     private static readonly TimeSpan _pause = TimeSpan.FromMilliseconds(100);
 
     private readonly TcpListener _listener;
     private readonly CancellationTokenSource _closing = new();
-    private readonly HashSet<Task> _served = [];
+    private readonly Dictionary<Task, IPAddress> _served = [];
     private readonly Task _accepting;
 
     /// <param name="store">Its schemas are used to read and write player state.</param>
@@ -46,7 +51,7 @@ public sealed class ServerListener : IAsyncDisposable
         await _accepting;
         Task[] served;
         lock (_served)
-            served = [.. _served];
+            served = [.. _served.Keys];
         await Task.WhenAll(served);
     }
 
@@ -57,10 +62,18 @@ public sealed class ServerListener : IAsyncDisposable
             try
             {
                 Socket socket = await _listener.AcceptSocketAsync(_closing.Token);
+                IPAddress peer = ((IPEndPoint)socket.RemoteEndPoint!).Address;
+                if (!peer.Equals(((IPEndPoint)socket.LocalEndPoint!).Address) && IsFull(peer))
+                {
+                    socket.Dispose();
+                    continue;
+                }
+
                 socket.NoDelay = true;
+                socket.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.KeepAlive, true); // a peer may vanish without a word
                 Task served = Task.Run(() => ServeAsync(new ServerConnection(socket, store), serve));
                 lock (_served)
-                    _served.Add(served);
+                    _served.Add(served, peer);
                 _ = served.ContinueWith(Forget, TaskScheduler.Default);
             }
             catch (SocketException)
@@ -73,6 +86,12 @@ public sealed class ServerListener : IAsyncDisposable
                 // Closing. The listener may have stopped just before it was asked for the next one.
             }
         }
+    }
+
+    private bool IsFull(IPAddress peer)
+    {
+        lock (_served)
+            return _served.Values.Count(peer.Equals) >= MostEach;
     }
 
     private async Task ServeAsync(ServerConnection connection, Func<ServerConnection, CancellationToken, Task> serve)
