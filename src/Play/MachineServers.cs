@@ -43,7 +43,7 @@ internal sealed class MachineServers : IDisposable
         _configured = (_hosts.LoginUrl, _hosts.BundleUrl, _hosts.AnnounceUrl);
         _hosts.Visited = settings.LoginUrl is { } given && given != _hosts.LoginUrl ? given : "";
         _hosts.LoginUrl = settings.LoginUrl ?? _hosts.LoginUrl;
-        AssetBundleLoader.IsVisiting = settings is { ContentUrl: { } content, TakesContent: false } && content != _hosts.BundleUrl;
+        AssetBundleLoader.IsVisiting = settings.ContentUrl is { } content && content != _hosts.BundleUrl;
         _hosts.BundleUrl = settings.ContentUrl ?? _hosts.BundleUrl;
         _needsPlayers = _hosts.LoginUrl.Length == 0;
         if (_needsPlayers && settings.DayBegins is { } hour)

@@ -25,11 +25,6 @@ public sealed record SessionSettings
     /// <summary>A content server elsewhere: "http://host:port".</summary>
     public string? ContentUrl { get; init; }
 
-    /// <summary>
-    /// Downloads what <see cref="ContentUrl"/> has more, as from the server in the content's configuration. Tools show the download by it.
-    /// </summary>
-    public bool TakesContent { get; init; }
-
     /// <summary>The tutorial step of a new account: 0 for the first flight, 10000 for the lobby.</summary>
     public int FirstTutorialStep { get; init; }
 

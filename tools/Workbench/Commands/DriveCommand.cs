@@ -48,7 +48,7 @@ public sealed class DriveCommand : BenchCommand
         var settings = new SessionSettings
         {
             Width = width, Height = height, Language = language, LoginUrl = given.GetValue(_login), ContentUrl = given.GetValue(_content),
-            TakesContent = true, FirstTutorialStep = given.GetValue(_tutorial),
+            FirstTutorialStep = given.GetValue(_tutorial),
             DayBegins = given.GetValue(_here) ? SessionSettings.Night : null, IsSilent = movie != null,
         };
         using CompiledMethods? compiled = given.GetValue(_measure) ? new CompiledMethods() : null;
@@ -74,6 +74,7 @@ public sealed class DriveCommand : BenchCommand
             {
                 using var around = new Surroundings(ahead);
                 using Session session = around.Start(settings);
+                AssetBundleLoader.IsVisiting = false; // shows the download, too, as from the server in the content's configuration
                 int next = new DriveScript(
                     session.Window, costs == null ? session.Step : seconds => costs.Run(session.Step, seconds), errors, shots)
                 {
