@@ -58,7 +58,7 @@ public sealed record SessionSettings
             else if (arguments[0] == "--login" && IsAddress(value, "tcp"))
                 settings = settings with { LoginUrl = value };
             else if (arguments[0] == "--content" && IsAddress(value, "http", "https"))
-                settings = settings with { ContentUrl = value };
+                settings = settings with { ContentUrl = value.TrimEnd('/') };
             else
                 return null;
         }
