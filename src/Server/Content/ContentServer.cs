@@ -1,6 +1,8 @@
+using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Sockets;
 using Google.Protobuf;
+using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
 using Microsoft.AspNetCore.Http;
@@ -22,6 +24,13 @@ namespace Zentor.Server.Content;
 /// </summary>
 public sealed class ContentServer : IHttpApplication<HttpContext>, IServiceProvider, IDisposable
 {
+    /// <summary>
+    /// Connections from another address, which several machines may share. Thousands that ask for the largest file would keep everybody
+    /// else waiting.
+    /// </summary>
+    private const int MostEach = 50;
+
+    private readonly ConcurrentDictionary<IPAddress, int> _callers = [];
     private readonly Dictionary<string, string> _files;
     private readonly string _manifestName;
     private readonly byte[] _manifest;
@@ -44,7 +53,7 @@ public sealed class ContentServer : IHttpApplication<HttpContext>, IServiceProvi
         // The server alone: a whole web application would listen to Ctrl+C, read settings and write into the terminal.
         var options = new KestrelServerOptions { AddServerHeader = false };
         at ??= new IPEndPoint(IPAddress.Loopback, 0);
-        options.Listen(at);
+        options.Listen(at, here => here.Use(serve => connection => ServeAsync(connection, serve)));
         var transport = new SocketTransportFactory(Options.Create(new SocketTransportOptions()), NullLoggerFactory.Instance);
         _server = new KestrelServer(Options.Create(options), transport, NullLoggerFactory.Instance);
         try
@@ -77,6 +86,21 @@ public sealed class ContentServer : IHttpApplication<HttpContext>, IServiceProvi
     }
 
     Task IHttpApplication<HttpContext>.ProcessRequestAsync(HttpContext context) => Answer(context).ExecuteAsync(context);
+
+    private async Task ServeAsync(ConnectionContext connection, ConnectionDelegate serve)
+    {
+        IPAddress caller = ((IPEndPoint)connection.RemoteEndPoint!).Address;
+        int count = _callers.AddOrUpdate(caller, 1, static (_, before) => before + 1);
+        try
+        {
+            if (count <= MostEach || caller.Equals(((IPEndPoint)connection.LocalEndPoint!).Address))
+                await serve(connection);
+        }
+        finally
+        {
+            _callers.AddOrUpdate(caller, 0, static (_, before) => before - 1);
+        }
+    }
 
     private IResult Answer(HttpContext context)
     {

@@ -64,6 +64,35 @@ public sealed class ContentServerTests : IDisposable
     }
 
     [Fact]
+    public void Hundreds_of_connections_from_one_address_leave_room_for_others()
+    {
+        Socket[] crowd = [.. Enumerable.Range(0, 200).Select(_ => Connect("127.0.0.9"))];
+        Assert.True(SpinWait.SpinUntil(() => crowd.Count(IsClosed) == 150, TimeSpan.FromMinutes(1)));
+        using (Socket other = Connect("127.0.0.10"))
+        {
+            other.Send("GET /hash HTTP/1.1\r\nHost: here\r\n\r\n"u8);
+            Assert.NotEqual(0, other.Receive(new byte[100]));
+        }
+
+        Array.ForEach(crowd, one => one.Dispose());
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            using Socket again = Connect("127.0.0.9");
+            return !again.Poll(TimeSpan.FromMilliseconds(100), SelectMode.SelectRead);
+        }, TimeSpan.FromMinutes(1)));
+
+        Socket Connect(string from)
+        {
+            var socket = new Socket(SocketType.Stream, ProtocolType.Tcp);
+            socket.Bind(IPEndPoint.Parse(from));
+            socket.Connect(IPEndPoint.Parse(new Uri(_server.Address).Authority));
+            return socket;
+        }
+
+        static bool IsClosed(Socket socket) => socket.Poll(0, SelectMode.SelectRead);
+    }
+
+    [Fact]
     public void An_address_that_cant_be_used_is_named()
     {
         IPEndPoint taken = IPEndPoint.Parse(new Uri(_server.Address).Authority), elsewhere = IPEndPoint.Parse("192.0.2.1:0");
