@@ -13,8 +13,11 @@ public sealed class CoreObjectManager
     /// <summary>The client's store. A server makes its own.</summary>
     public static readonly CoreObjectManager Instance = new();
 
-    /// <summary>Some fifty times the state of a player who owns everything.</summary>
+    /// <summary>Some ten times what the state of a player who owns everything takes.</summary>
     internal const int MostRoom = 4_000_000;
+
+    /// <summary>Bytes that an object takes in memory without texts and lists.</summary>
+    private const int ObjectSize = 1_000;
 
     private Dictionary<string, CoreSchema>? mSchemaSet;
     private IReadOnlyDictionary<string, CoreMigrationFactory.Activator>? mActivatorSet;
@@ -26,9 +29,10 @@ public sealed class CoreObjectManager
 
     /// <summary>
     /// Bytes that servers may still send to a client: its store never forgets an object, so an endless answer would fill the memory.
-    /// Each request makes room for one frame again. Only the player's state can take more than that.
+    /// Each object takes room, too, since the smallest has thirty bytes on the wire. Each request makes room for one frame again, and only
+    /// the player's state can take more than that.
     /// </summary>
-    internal int Room { get; set; } = MostRoom;
+    internal long Room { get; set; } = MostRoom;
 
     public IReadOnlyCollection<CoreSchema> Schemas => mSchemaSet?.Values ?? (IReadOnlyCollection<CoreSchema>)[];
 
@@ -74,6 +78,7 @@ public sealed class CoreObjectManager
             ? make()
             : new CoreObject();
         proxy.Store = this;
+        Room -= ObjectSize;
         return proxy;
     }
 
