@@ -10,6 +10,8 @@ public static class ZDataCache
     /// <summary>Begin of the keys under which players' preferences wait. The player's ID and the key itself follow.</summary>
     private const string Aside = "Aside.";
 
+    private const int LongestID = 40;
+
     /// <summary>Keys that belong to the device or to the way of signing in, not to a player.</summary>
     private static readonly string[] _texts =
     [
@@ -32,13 +34,13 @@ public static class ZDataCache
     /// Puts aside what the last player left, and takes up what the next one did.
     /// Whoever plays on several servers is another player on each, and finds everything again.
     /// </summary>
-    /// <param name="last">Empty when the last player has signed out.</param>
+    /// <param name="last">Null when the last player has signed out.</param>
     /// <param name="next">The ID of the one who has signed in.</param>
-    public static void ChangePlayer(string last, string next)
+    public static void ChangePlayer(string? last, string next)
     {
-        string mine = $"{Aside}{next}.";
-        foreach (string key in Store.Keys.Where(key => last.Length > 0 && !IsDevices(key) && !IsAside(key)))
-            Store.Rename(key, $"{Aside}{last}.{key}");
+        string mine = PlaceOf(next);
+        foreach (string key in Store.Keys.Where(key => last != null && !IsDevices(key) && !IsAside(key)))
+            Store.Rename(key, PlaceOf(last!) + key);
         foreach (string key in Store.Keys.Where(key => key.StartsWith(mine, StringComparison.Ordinal)))
             Store.Rename(key, key[mine.Length..]);
     }
@@ -63,6 +65,9 @@ public static class ZDataCache
         _floatData.Clear();
         Store.Save();
     }
+
+    /// <summary>Servers choose the IDs: none may be so long that it fills the file, or look like the beginning of a key.</summary>
+    private static string PlaceOf(string player) => $"{Aside}{string.Concat(player.Where(char.IsAsciiLetterOrDigit).Take(LongestID))}.";
 
     private static bool IsAside(string key) => key.StartsWith(Aside, StringComparison.Ordinal);
 

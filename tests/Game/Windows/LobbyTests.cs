@@ -429,8 +429,19 @@ public sealed class LobbyTests
             (SaveManager.GetFloat(Defines.SAVE_BGM_VOLUMN), SaveManager.HasKey(ZDefine.KEY_LAST_SELECT_CHAPTER), GameData.HasData("left")));
         Assert.NotEqual(Last, SaveManager.GetString(ZDefine.KEY_GAME_ACCOUNT_SHOW_ID));
         ZDataCache.ClearPrefs(); // signs out
-        ZDataCache.ChangePlayer(SaveManager.GetString(ZDefine.KEY_GAME_ACCOUNT_SHOW_ID), Last);
+        ZDataCache.ChangePlayer(null, Last);
         Assert.Equal(3, SaveManager.GetInt(ZDefine.KEY_LAST_SELECT_CHAPTER));
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("A." + ZDefine.KEY_NETWORK_RCODE + "@friend:7001")] // would leave a sign-in for another server
+    public void Nothing_stays_of_a_player_whatever_ID_a_server_gave(string id)
+    {
+        SaveManager.Store = new Preferences();
+        SaveManager.SetInt(ZDefine.KEY_LAST_SELECT_CHAPTER, 3);
+        ZDataCache.ChangePlayer(id, "A");
+        Assert.StartsWith("Aside.", Assert.Single(SaveManager.Store.Keys));
     }
 
     [Theory]

@@ -152,7 +152,8 @@ public sealed partial class ZLoginModule : Module, IUpdated
         NetLoginAck ack = await ZClient.Instance!.Reconnect();
         if (!ack.Succeed())
             return;
-        string last = SaveManager.GetString(ZDefine.KEY_GAME_ACCOUNT_SHOW_ID);
+        string? last = SaveManager.HasKey(ZDefine.KEY_GAME_ACCOUNT_SHOW_ID)
+            ? SaveManager.GetString(ZDefine.KEY_GAME_ACCOUNT_SHOW_ID) : null;
         long known = SaveManager.GetInt64(ZDefine.KEY_GAME_ACCOUNT_ACCOUNT_ID);
         bool isOther = known != ack.AccId || last != ack.ShowID; // each server has an account 1
         if (isOther)
