@@ -35,8 +35,9 @@ public sealed partial class ZAircraftData(AirplaneEntity? entity, Airplane desig
 
     internal static EAirplaneEquipmentType[] Parts { get; } = [.. AirplaneParts.All];
 
-    /// <summary>From 1; 0 in a preview.</summary>
-    public int GetEquipmentLevel(EAirplaneEquipmentType kind) => Entity?.LevelOf(kind) ?? 0;
+    /// <summary>From 1 to the last that there is, whatever a server says; 0 in a preview.</summary>
+    public int GetEquipmentLevel(EAirplaneEquipmentType kind) =>
+        Math.Clamp(Entity?.LevelOf(kind) ?? 0, 0, ZAircraftComponents.MAX_LEVEL);
 
     /// <summary>Server seconds at which the part's upgrade is done; -1 when none runs.</summary>
     public int GetEquipmentUpgradeCD(EAirplaneEquipmentType kind) => Entity?.EndOf(kind) ?? -1;

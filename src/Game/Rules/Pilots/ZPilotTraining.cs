@@ -7,7 +7,7 @@ namespace Zentor.Game.Rules;
 public readonly struct ZPilotTraining(int level, long exp, int cap)
 {
     /// <summary>Experience that is missing to the cap.</summary>
-    public long ExpToCap { get; } = Math.Max(Enumerable.Range(level, Math.Max(cap - level, 0)).Sum(step => NeedOf(step) ?? 0) - exp, 0);
+    public long ExpToCap { get; } = Math.Max(Enumerable.Range(1, cap - 1).Skip(level - 1).Sum(step => NeedOf(step) ?? 0) - exp, 0);
 
     /// <summary>Experience that a level needs; null when there is no such level.</summary>
     public static long? NeedOf(long level) =>

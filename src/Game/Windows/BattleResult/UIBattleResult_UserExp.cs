@@ -50,8 +50,8 @@ public sealed class UIBattleResult_UserExp : UIBattleResult_AnimatedPart
         _curLvEnergyCap = GameData.GetData(ZDefine.KEY_GAME_LAST_ENERGY_CAP, 0);
         _currentLvExpTotal = ZUtility.GetPlayerExpNeeded(_curLv) ?? 0;
         _totalExpGain = account.Exp - _currentLvExp;
-        for (int level = _curLv; level < account.Level; level++)
-            _totalExpGain += ZUtility.GetPlayerExpNeeded(level) ?? 0;
+        for (int level = _curLv; level < account.Level && ZUtility.GetPlayerExpNeeded(level) is { } needed; level++)
+            _totalExpGain += needed;
         _expLVText.Text = $"{_curLv}";
         ShowBars();
     }
