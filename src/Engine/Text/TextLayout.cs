@@ -45,6 +45,9 @@ public sealed class TextLayout
     /// </summary>
     private const float MixedGap = 0.2f;
 
+    /// <summary>Of a folder or file, on any system. Longer words are no paths, and searching them would take seconds.</summary>
+    private const int LongestName = 255;
+
     private readonly List<TextGlyph> _glyphs = [];
     private readonly List<TextLine> _lines = [];
     private readonly List<string> _links = [];
@@ -164,7 +167,7 @@ public sealed class TextLayout
     private bool IsPath(int last)
     {
         int i = last - 1;
-        while (i >= 0 && _glyphs[i].Code is not (' ' or '\n' or '/'))
+        while (i >= 0 && last - i <= LongestName && _glyphs[i].Code is not (' ' or '\n' or '/'))
             i--;
         return i < 0 ? _glyphs[0].Code == '/' : _glyphs[i].Code == '/' || _glyphs[i + 1].Code == '/';
     }
