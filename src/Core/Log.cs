@@ -26,7 +26,7 @@ public static class Log
 
     private static void Write(LogLevel level, string text)
     {
-        string line = level == LogLevel.Info ? text : $"{level}: {text}";
+        string line = ForTerminal(level == LogLevel.Info ? text : $"{level}: {text}");
         try
         {
             if (!IsBrief)
@@ -41,4 +41,13 @@ public static class Log
 
         Written?.Invoke(level, text);
     }
+
+    /// <summary>
+    /// An error may quote what a server elsewhere has sent, and control characters change the terminal: its colours, its title, even the
+    /// clipboard.
+    /// </summary>
+    private static string ForTerminal(string text) =>
+        text.Any(IsControl) ? string.Concat(text.Select(letter => IsControl(letter) ? '?' : letter)) : text;
+
+    private static bool IsControl(char letter) => char.IsControl(letter) && letter is not ('\n' or '\r' or '\t');
 }

@@ -15,7 +15,7 @@ public sealed class LogTests
         try
         {
             Log.Warning("used 0.1 s");
-            Log.Error(new IOException("the disk is full", new IOException("4 bytes left")), "Saving");
+            Log.Error(new IOException("the disk\e[31m is full", new IOException("4 bytes left")), "Saving");
         }
         finally
         {
@@ -24,7 +24,7 @@ public sealed class LogTests
             Console.SetError(terminal);
         }
 
-        Assert.Equal("Error: Saving: System.IO.IOException: the disk is full", printed.ToString().TrimEnd());
+        Assert.Equal("Error: Saving: System.IO.IOException: the disk?[31m is full", printed.ToString().TrimEnd());
         Assert.Equal(2, heard.Count);
         Assert.Contains("4 bytes left", heard[1]);
     }
