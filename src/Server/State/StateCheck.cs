@@ -59,7 +59,10 @@ internal static class StateCheck
     /// <summary>Rebuilds damaged indexes. No data are lost, but a wrong index hides rows.</summary>
     public static void MendIndexes(StateFile file)
     {
-        _ = file.Value("SELECT 1 FROM Transfers WHERE Account = 0"); // the check below doesn't look into an empty index: this does
+        // The check below doesn't look into an empty index: these do.
+        _ = file.Value("SELECT 1 FROM Transfers WHERE Account = 0");
+        _ = file.Value("SELECT 1 FROM Replies WHERE Account = 0");
+        _ = file.Value("SELECT 1 FROM Races WHERE Stage = 0");
         if (file.Value("PRAGMA integrity_check(1)") is "ok")
             return;
         try

@@ -48,6 +48,7 @@ public sealed class StateFile : IDisposable
             Category TEXT NOT NULL, Name TEXT NOT NULL, PRIMARY KEY(Category, Name)) WITHOUT ROWID;
         CREATE INDEX IF NOT EXISTS MailsByAccount ON Mails(Account, Sent);
         CREATE INDEX IF NOT EXISTS RepliesByAccount ON Replies(Account, Client);
+        CREATE INDEX IF NOT EXISTS RacesByStage ON Races(Stage, Account);
         """;
 
     private readonly Dictionary<string, SqliteCommand> _commands = [];
