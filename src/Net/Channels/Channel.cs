@@ -79,7 +79,7 @@ public sealed class Channel : IDisposable
             throw new InvalidDataException(TooLong);
         }
 
-        _store.Room = Math.Min(_store.Room + Frame.HeaderSize + Frame.MaxBody, CoreObjectManager.MostRoom);
+        _store.Room = Math.Min(_store.Room + CoreObjectManager.LeastSize + Frame.MaxBody, CoreObjectManager.MostRoom);
         SendOrdered(new RawSendData(eventId, strm));
     }
 
@@ -144,7 +144,7 @@ public sealed class Channel : IDisposable
             var frames = new FrameReader(client.Socket, _store);
             while (await frames.NextAsync(_DisposeSource.Token) && _Client == client)
             {
-                int size = Frame.HeaderSize + frames.Body.BytesLeft;
+                int size = CoreObjectManager.LeastSize + frames.Body.BytesLeft;
                 if (size > _store.Room)
                 {
                     Log.Error($"{_HostUri} sends without end");

@@ -16,8 +16,8 @@ public sealed class CoreObjectManager
     /// <summary>Some ten times what the state of a player who owns everything takes.</summary>
     internal const int MostRoom = 4_000_000;
 
-    /// <summary>Bytes that an object takes in memory without texts and lists.</summary>
-    private const int ObjectSize = 1_000;
+    /// <summary>Bytes that an object or answer takes at least in memory, or in the log.</summary>
+    internal const int LeastSize = 1_000;
 
     private Dictionary<string, CoreSchema>? mSchemaSet;
     private IReadOnlyDictionary<string, CoreMigrationFactory.Activator>? mActivatorSet;
@@ -29,8 +29,8 @@ public sealed class CoreObjectManager
 
     /// <summary>
     /// Bytes that servers may still send to a client: its store never forgets an object, so an endless answer would fill the memory.
-    /// Each object takes room, too, since the smallest has thirty bytes on the wire. Each request makes room for one frame again, and only
-    /// the player's state can take more than that.
+    /// Objects and answers take room beside their bytes, which can be few. Each request makes room for one frame again, and only the
+    /// player's state can take more than that.
     /// </summary>
     internal long Room { get; set; } = MostRoom;
 
@@ -78,7 +78,7 @@ public sealed class CoreObjectManager
             ? make()
             : new CoreObject();
         proxy.Store = this;
-        Room -= ObjectSize;
+        Room -= LeastSize;
         return proxy;
     }
 
