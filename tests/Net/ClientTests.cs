@@ -87,6 +87,18 @@ public sealed class ClientTests
     });
 
     [Fact]
+    public void Empty_frames_without_end_are_a_lost_connection() => MainThread.Run(async () =>
+    {
+        using var peer = new RawPeer();
+        using var channel = new Channel(peer.Address, _store);
+        using var client = new ZentorClient(channel);
+        await channel.ConnectAsync(_limit, _limit);
+        Task ping = client.Ping(new());
+        await peer.SendAsync(new string('0', 100_000));
+        await Assert.ThrowsAsync<TaskCanceledException>(() => ping.WaitAsync(_limit));
+    });
+
+    [Fact]
     public void Lost_connection_cancels_every_call() => MainThread.Run(async () =>
     {
         using var peer = new RawPeer();

@@ -10,11 +10,15 @@ namespace Zentor.Networking;
 /// </summary>
 internal sealed class FrameReader(Socket socket, CoreObjectManager store)
 {
+    /// <summary>A peer that sends nothing else would keep the thread busy for ever.</summary>
+    private const int MostEmptyFrames = 10_000;
+
     private readonly byte[] _buffer = new byte[sizeof(ushort) + ushort.MaxValue];
     private readonly WireReader _body = new(store);
     private int _next;
     private int _end;
     private int _bodyStart;
+    private int _emptyFrames;
 
     /// <summary>The event id, with its sign.</summary>
     public int ID { get; private set; }
@@ -56,9 +60,14 @@ internal sealed class FrameReader(Socket socket, CoreObjectManager store)
             if (_end - start < length)
                 return false;
             _next = start + length;
-            if (length < sizeof(short))
-                continue; // too short to hold an event id
+            if (length < sizeof(short)) // too short to hold an event id
+            {
+                if (++_emptyFrames > MostEmptyFrames)
+                    throw new InvalidDataException("nothing but empty frames");
+                continue;
+            }
 
+            _emptyFrames = 0;
             ID = BinaryPrimitives.ReadInt16LittleEndian(_buffer.AsSpan(start));
             _bodyStart = start + sizeof(short);
             return true;
