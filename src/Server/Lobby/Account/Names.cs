@@ -20,7 +20,7 @@ public sealed class Names(StateFile file, AllDataSheet design)
         name.Length is > 0 and <= Largest && name == name.Trim()
         && new StringInfo(name).LengthInTextElements <= Longest && !name.Any(char.IsControl);
 
-    public bool IsFreeFor(Player player, string name) => !OfOthers(player).Contains(name);
+    public bool IsFreeFor(Player player, string name) => !OfOthers(player, name).Contains(name);
 
     public void Change(Player player, string name)
     {
@@ -38,7 +38,7 @@ public sealed class Names(StateFile file, AllDataSheet design)
         if (stem.Length is 0 or > Largest)
             stem = RandomName();
         string free = stem;
-        HashSet<string> taken = OfOthers(player); // read once: thousands may be called alike, and everybody waits
+        HashSet<string> taken = OfOthers(player, stem); // read once: thousands may be called alike, and everybody waits
         for (int number = 2; taken.Contains(free); number++)
         {
             string end = number.ToString(CultureInfo.InvariantCulture);
@@ -48,10 +48,15 @@ public sealed class Names(StateFile file, AllDataSheet design)
         return free;
     }
 
-    // SQLite knows the case of English letters alone.
-    private HashSet<string> OfOthers(Player player) =>
-        file.Query("SELECT Name FROM Accounts WHERE Name IS NOT NULL AND Id <> $0", row => row.GetString(0), player.Id)
-            .ToHashSet(StringComparer.OrdinalIgnoreCase);
+    /// <summary>Other players' names with the same beginning, which stays when a number takes the place of the end.</summary>
+    private HashSet<string> OfOthers(Player player, string name)
+    {
+        // SQLite knows the case of English letters alone. Chinese ones have none.
+        string start = string.Concat(name.Take(Longest / 2).TakeWhile(letter =>
+            char.IsAsciiLetterOrDigit(letter) || char.GetUnicodeCategory(letter) == UnicodeCategory.OtherLetter));
+        return file.Query("SELECT Name FROM Accounts WHERE Name >= $1 AND Name < $2 AND Id <> $0",
+            row => row.GetString(0), player.Id, start, start + "\U0010FFFF").ToHashSet(StringComparer.OrdinalIgnoreCase);
+    }
 
     private static string Shorten(string name, int longest)
     {
