@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.NetworkInformation;
 using System.Net.Sockets;
 
 namespace Zentor.Core;
@@ -48,6 +49,13 @@ public static class Dialer
                     call.Result.Dispose();
         }
     }
+
+    /// <summary>True for a connection to this machine itself, by any of its addresses. Programs trust whoever calls from here.</summary>
+    public static bool LeadsHere(Socket socket) =>
+        socket is { LocalEndPoint: IPEndPoint here, RemoteEndPoint: IPEndPoint there }
+        && (IPAddress.IsLoopback(there.Address) || there.Address.Equals(here.Address)
+            // A machine calls its second address in a network from the first.
+            || IPGlobalProperties.GetIPGlobalProperties().GetUnicastAddresses().Any(own => own.Address.Equals(there.Address)));
 
     private static async Task<Socket> Call(IPAddress address, int port, CancellationToken token)
     {

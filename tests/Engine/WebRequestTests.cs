@@ -64,6 +64,21 @@ public sealed class WebRequestTests : IDisposable
         Assert.Equal(WebResult.NetworkError, Run(request.Send()));
     }
 
+    [Theory]
+    [InlineData("127.0.0.1", WebResult.Success)] // to another page of the same server
+    [InlineData("localhost", WebResult.NetworkError)]
+    public void No_other_server_sends_the_game_on_to_this_machine(string host, WebResult expected)
+    {
+        int port = ((IPEndPoint)_server.LocalEndpoint).Port;
+        _ = Task.Run(async () =>
+        {
+            await Serve($"302 Found\r\nLocation: http://{host}:{port}/other\r\nContent-Length: 0\r\nConnection: close\r\n\r\n");
+            await Serve("200 OK\r\nContent-Length: 0\r\n\r\n");
+        });
+        using WebRequest request = WebRequest.Get($"http://127.0.0.1:{port}/");
+        Assert.Equal(expected, Run(request.Send()));
+    }
+
     private T Run<T>(Task<T> task)
     {
         // Only a request that hangs takes so long, even on a busy machine.

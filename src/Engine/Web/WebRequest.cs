@@ -16,11 +16,13 @@ public sealed class WebRequest : IDisposable
     private static readonly TimeSpan _longestSilence = TimeSpan.FromSeconds(60);
     private static readonly TimeSpan _longestWorkInAFrame = TimeSpan.FromMilliseconds(5);
 
+    /// <summary>The host that was asked first.</summary>
+    private static readonly HttpRequestOptionsKey<string> _asked = new("asked");
+
     private static readonly HttpClient _client = new(new SocketsHttpHandler
     {
         Proxy = new OutsideProxy(),
-        ConnectCallback = static async (call, token) =>
-            new NetworkStream(await Dialer.ConnectAsync(call.DnsEndPoint.Host, call.DnsEndPoint.Port, token), ownsSocket: true),
+        ConnectCallback = ConnectAsync,
         ConnectTimeout = TimeSpan.FromSeconds(30),
         UseCookies = false,
     })
@@ -104,9 +106,25 @@ public sealed class WebRequest : IDisposable
 
     public void Dispose() => _response?.Dispose();
 
+    private static async ValueTask<Stream> ConnectAsync(SocketsHttpConnectionContext call, CancellationToken token)
+    {
+        Socket socket = await Dialer.ConnectAsync(call.DnsEndPoint.Host, call.DnsEndPoint.Port, token);
+        HttpRequestMessage request = call.InitialRequestMessage;
+        bool isSentOn = request.Options.TryGetValue(_asked, out string? asked) && request.RequestUri!.IdnHost != asked;
+        bool isProxy = request.RequestUri!.IdnHost != call.DnsEndPoint.Host;
+        if (isSentOn && !isProxy && Dialer.LeadsHere(socket))
+        {
+            socket.Dispose();
+            throw new IOException("a server may not send the game on to programs that trust the player's own machine");
+        }
+
+        return new NetworkStream(socket, ownsSocket: true);
+    }
+
     private async Task<WebResult> Run(CancellationTokenSource patience)
     {
         using var request = new HttpRequestMessage(_method, _url);
+        request.Options.Set(_asked, request.RequestUri!.IdnHost);
         if (_json != null)
             request.Content = new StringContent(_json, Encoding.UTF8, new MediaTypeHeaderValue("application/json"));
         foreach ((string name, string value) in _headers)

@@ -1,5 +1,3 @@
-using System.Net;
-using System.Net.NetworkInformation;
 using System.Net.Sockets;
 using Zentor.Core;
 
@@ -52,7 +50,7 @@ public sealed class Channel : IDisposable
 
         SetupClient(null);
         Socket socket = await Dialer.ConnectAsync(_HostUri.IdnHost, _HostUri.Port, _DisposeSource.Token);
-        IsToHere = LeadsHere(socket);
+        IsToHere = Dialer.LeadsHere(socket);
         socket.ReceiveTimeout = (int)receiveTimeout.TotalMilliseconds;
         socket.SendTimeout = (int)sendTimeout.TotalMilliseconds;
         if (OperatingSystem.IsLinux()) // by itself it would wait for a quarter of an hour
@@ -100,12 +98,6 @@ public sealed class Channel : IDisposable
         _DisposeSource.Cancel();
         SetupClient(null);
     }
-
-    private static bool LeadsHere(Socket socket) =>
-        socket is { LocalEndPoint: IPEndPoint here, RemoteEndPoint: IPEndPoint there }
-        && (IPAddress.IsLoopback(there.Address) || there.Address.Equals(here.Address)
-            // A machine calls its second address in a network from the first.
-            || IPGlobalProperties.GetIPGlobalProperties().GetUnicastAddresses().Any(own => own.Address.Equals(there.Address)));
 
     /// <summary>
     /// Sets the connection and ends the old one. The exchange makes sure that each connection is ended once, also when it breaks

@@ -83,7 +83,7 @@ public sealed class UIActivityADWindow : UIGenericWindow
         bool isOff = IsTodayShowed && SaveManager.GetBool(ZDefine.KEY_ACTIVITY_AD_DO_NOT_SHOW_TODAY);
         _showTodayToggle.SetWithoutEvent(isOff);
         OnShowTodayToggle(isOff); // forgets the choice of an earlier day
-        ADInfo[] ads = [.. (ack.ADInfoList ?? []).OrderBy(ad => ad.RemainingTime).Take(MostAds)];
+        ADInfo[] ads = [.. (ack.ADInfoList ?? []).Where(HasSafePicture).OrderBy(ad => ad.RemainingTime).Take(MostAds)];
         ActivityInfo[] events = [.. ZUtility.WithTimeLeft(ack.ActivityInfoList, ack.Result)
             .OrderByDescending(activity => RowOf(activity)?.ADOrder ?? 0)
             .ThenBy(activity => RowOf(activity)?.StartDateTime?.ToUnixSeconds() ?? 0)];
@@ -121,6 +121,14 @@ public sealed class UIActivityADWindow : UIGenericWindow
         if (IsRunning && await ZClient.Instance!.OpenADs() is var ack && ack.Succeed() && IsRunning)
             await Assign(ack); // yesterday's events are over
     });
+
+    /// <summary>
+    /// A visited server could name a program on the player's own machine, which trusts whoever asks from there. No such program has a
+    /// certificate.
+    /// </summary>
+    private static bool HasSafePicture(ADInfo ad) =>
+        Configuration.ResolveConfiguration<ServerConfiguration>() is not { Hosts.Visited.Length: > 0 }
+        || ad.URL.StartsWith("https:", StringComparison.OrdinalIgnoreCase);
 
     private static long NumberOf(ActivityInfo activity) =>
         activity.ActivityID * MostTerms + (RowOf(activity) is { } row
