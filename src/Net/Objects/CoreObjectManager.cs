@@ -13,8 +13,10 @@ public sealed class CoreObjectManager
     /// <summary>The client's store. A server makes its own.</summary>
     public static readonly CoreObjectManager Instance = new();
 
-    /// <summary>Some ten times what the state of a player who owns everything takes.</summary>
-    internal const int MostRoom = 4_000_000;
+    /// <summary>
+    /// Some twenty times what the state of a player who owns everything takes: also whoever has bought thousands of spare aircraft gets in.
+    /// </summary>
+    internal const int MostRoom = 10_000_000;
 
     /// <summary>Bytes that an object or answer takes at least in memory, or in the log.</summary>
     internal const int LeastSize = 1_000;

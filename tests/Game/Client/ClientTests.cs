@@ -375,7 +375,7 @@ public sealed class ClientTests : IDisposable
         _game.Lobby.Answer = (id, body) =>
         {
             if (id == GetPlayerInfo + 1)
-                for (int sent = 0; sent < 10_000_000; sent += body.Length)
+                for (int sent = 0; sent < 20_000_000; sent += body.Length)
                     _game.Lobby.Send(id, [.. BitConverter.GetBytes((int)RESULT.ERROR_WAIT_FOR_MORE), .. body.AsSpan(4)]);
             return body;
         };
