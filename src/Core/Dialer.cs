@@ -1,5 +1,4 @@
 using System.Net;
-using System.Net.NetworkInformation;
 using System.Net.Sockets;
 
 namespace Zentor.Core;
@@ -51,11 +50,22 @@ public static class Dialer
     }
 
     /// <summary>True for a connection to this machine itself, by any of its addresses. Programs trust whoever calls from here.</summary>
-    public static bool LeadsHere(Socket socket) =>
-        socket is { LocalEndPoint: IPEndPoint here, RemoteEndPoint: IPEndPoint there }
-        && (IPAddress.IsLoopback(there.Address) || there.Address.Equals(here.Address)
-            // A machine calls its second address in a network from the first.
-            || IPGlobalProperties.GetIPGlobalProperties().GetUnicastAddresses().Any(own => own.Address.Equals(there.Address)));
+    public static bool LeadsHere(Socket socket)
+    {
+        if (socket.RemoteEndPoint is not IPEndPoint there)
+            return false;
+        try
+        {
+            // Only a machine's own addresses can be bound. Asking for their list can take seconds on Windows, and fails under Wine.
+            using var trial = new Socket(there.AddressFamily, SocketType.Stream, ProtocolType.Tcp);
+            trial.Bind(new IPEndPoint(there.Address, 0));
+            return true;
+        }
+        catch (SocketException)
+        {
+            return false;
+        }
+    }
 
     private static async Task<Socket> Call(IPAddress address, int port, CancellationToken token)
     {
