@@ -127,10 +127,10 @@ public sealed partial class ZWorldBehaviour
     /// <summary>Two guns hit at once: their numbers stand one above the other, since "33" on "33" reads 333.</summary>
     private void KeepApart(RectTransform number)
     {
-        Vector3 place = number.LocalPosition, apart = place - _lastNumber;
+        Vector3 apart = number.LocalPosition - _lastNumber;
         if (Time.Now - _lastNumberAt < 0.05 && MathF.Abs(apart.X) < NumberWidth && MathF.Abs(apart.Y) < NumberHeight)
-            number.LocalPosition = place = place with { Y = _lastNumber.Y + NumberHeight };
-        _lastNumber = place;
+            number.LocalPosition = number.LocalPosition with { Y = _lastNumber.Y + NumberHeight };
+        _lastNumber = number.LocalPosition;
         _lastNumberAt = Time.Now;
     }
 
