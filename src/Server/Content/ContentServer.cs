@@ -99,6 +99,7 @@ public sealed class ContentServer : IHttpApplication<HttpContext>, IServiceProvi
         finally
         {
             _callers.AddOrUpdate(caller, 0, static (_, before) => before - 1);
+            _callers.TryRemove(KeyValuePair.Create(caller, 0)); // unless others are still there
         }
     }
 
