@@ -24,6 +24,11 @@ public sealed class NameAndRankTests
             Assert.Equal(free, ack.recommendNewName);
         }
 
+        string last = "Ace\U0010FFFF"; // no character comes after it
+        play.Do<NetPlayerChangeName, NetPlayerChangeNameAck>(new(play.Header, last));
+        Assert.Equal(RESULT.ERROR_ITEM_DUPLICATE,
+            other.Ask<NetPlayerChangeName, NetPlayerChangeNameAck>(new(other.Header, last)).Result.ResponseCode);
+
         NetPlayerChangeNameAck huge = other.Ask<NetPlayerChangeName, NetPlayerChangeNameAck>(
             new(other.Header, "a" + new string('\u0300', 100)));
         Assert.NotEqual(RESULT.SUCCEED, huge.Result.ResponseCode);

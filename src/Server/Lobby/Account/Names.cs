@@ -54,8 +54,8 @@ public sealed class Names(StateFile file, AllDataSheet design)
         // SQLite knows the case of English letters alone. Chinese ones have none.
         string start = string.Concat(name.Take(Longest / 2).TakeWhile(letter =>
             char.IsAsciiLetterOrDigit(letter) || char.GetUnicodeCategory(letter) == UnicodeCategory.OtherLetter));
-        return file.Query("SELECT Name FROM Accounts WHERE Name >= $1 AND Name < $2 AND Id <> $0",
-            row => row.GetString(0), player.Id, start, start + "\U0010FFFF").ToHashSet(StringComparer.OrdinalIgnoreCase);
+        return file.Query("SELECT Name FROM Accounts WHERE Name >= $1 AND Name < $1 || x'FF' AND Id <> $0", // beyond all letters
+            row => row.GetString(0), player.Id, start).ToHashSet(StringComparer.OrdinalIgnoreCase);
     }
 
     private static string Shorten(string name, int longest)
