@@ -57,4 +57,46 @@ public sealed class ServerListenerTests
 
         static bool IsClosed(Socket socket) => socket.Poll(0, SelectMode.SelectRead);
     }
+
+    [Fact]
+    public async Task Whoever_sends_without_a_pause_leaves_the_thread_to_others()
+    {
+        const int Flood = 1000;
+        int lines = 0, served = 0;
+        var before = new TaskCompletionSource<int>();
+        var dispatcher = new RequestDispatcher<int>([], code => new NetResult(code, 0, "", 0), Count, _ => RESULT.SUCCEED);
+        TaskScheduler oneThread = new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler;
+        using var bothHaveSent = new ManualResetEventSlim();
+        _ = Task.Factory.StartNew(bothHaveSent.Wait, default, TaskCreationOptions.None, oneThread);
+        await using var listener = new ServerListener(new CoreObjectManager(), (connection, token) =>
+        {
+            int line = lines + 1;
+            Task serving = Task.Factory.StartNew(
+                () => dispatcher.ServeAsync(line, connection, token), token, TaskCreationOptions.None, oneThread).Unwrap();
+            Volatile.Write(ref lines, line);
+            return serving;
+        });
+        byte[] ping = [2, 0, .. BitConverter.GetBytes((short)ServiceCall.All.Single(call => call.Name == "Ping").RequestID)];
+        using Socket greedy = Send(Flood), modest = Send(1);
+        bothHaveSent.Set();
+        Assert.InRange(await before.Task.WaitAsync(TimeSpan.FromMinutes(1)), 0, Flood - 1);
+
+        NetResult? Count(int line, ServiceCall call)
+        {
+            if (line == 2)
+                before.SetResult(served);
+            served++;
+            return null;
+        }
+
+        Socket Send(int times)
+        {
+            int known = lines;
+            var socket = new Socket(SocketType.Stream, ProtocolType.Tcp);
+            socket.Connect(IPEndPoint.Parse(listener.Address["tcp://".Length..]));
+            socket.Send([.. Enumerable.Repeat(ping, times).SelectMany(frame => frame)]);
+            Assert.True(SpinWait.SpinUntil(() => Volatile.Read(ref lines) > known, TimeSpan.FromMinutes(1)));
+            return socket;
+        }
+    }
 }

@@ -37,6 +37,7 @@ public sealed class RequestDispatcher<TSession>
     {
         while (await connection.NextAsync(token))
         {
+            await Task.Yield(); // whoever sends without a pause would keep the thread, and all others would wait for a free one
             if (!_routes.TryGetValue(connection.RequestID, out Route? route))
             {
                 if (connection.Faults++ == 0)
