@@ -37,6 +37,17 @@ public sealed class OutsideTests : IDisposable
                 curious.Ask<NetGetPlayerView, NetGetPlayerViewAck>(new(curious.Header, account)).Result.ResponseCode);
     }
 
+    [Fact]
+    public void Whoever_only_logs_in_takes_no_memory()
+    {
+        using var server = new ServerProcess(_folder, memory: "8000000", []);
+        using Device device = new Device(server.Login).Enter();
+        string extra = $$"""{"device":"{{new string('x', 60_000)}}"}""";
+        for (int i = 0; i < 1500; i++)
+            Assert.Equal(RESULT.SUCCEED, device.Ask<NetLogin, NetLoginAck>(
+                new(device.Header with { JsonData = extra }, device.Code, device.Uid, "", false)).Result.ResponseCode);
+    }
+
     private static string Run(params string[] arguments)
     {
         using Process python = Process.Start(new ProcessStartInfo("python3",

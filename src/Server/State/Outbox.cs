@@ -24,7 +24,18 @@ internal sealed class Outbox
         foreach ((CoreID id, CoreObject item) in changes.UpdateList ?? [])
             _objects[id] = item;
         _updates.RemoveAll(update => _objects.ContainsKey(update.ID)); // older than the whole object
-        _updates.AddRange(changes.SyncList ?? []);
+        foreach (CoreObjectSync update in changes.SyncList ?? [])
+        {
+            // Of each field only the latest value: a program that logs in again and again never takes them.
+            IEnumerable<KeyValuePair<string, CoreValue>> fields = update.Fields;
+            if (_updates.FindIndex(older => older.ID == update.ID) is >= 0 and var waiting)
+            {
+                fields = fields.Concat(_updates[waiting].Fields).DistinctBy(field => field.Key);
+                _updates.RemoveAt(waiting);
+            }
+
+            _updates.Add(new CoreObjectSync(update.ID, [.. fields]));
+        }
     }
 
     /// <summary>The changes for the next answer. Those that don't fit wait for the one after it.</summary>

@@ -114,8 +114,9 @@ public sealed class GetPlayerViewHandler(AllDataSheet design, Players players, R
 
     private CoreObject New(CoreID id)
     {
-        _views.removeCoreObject(id);
-        return _views.createCoreObject(id);
+        CoreObject made = _views.createCoreObject(id);
+        _views.removeCoreObject(id); // or each profile that anybody has looked at would take memory
+        return made;
     }
 
     /// <summary>Copies an object of the other player, who may change it while the answer is written.</summary>
