@@ -7,7 +7,7 @@ namespace Zentor.Game.App;
 /// <param name="cause">Technical cause, for support.</param>
 /// <param name="remedy">Called when the player agrees, before the next try.</param>
 /// <param name="choices">Replaces <paramref name="remedy"/>: names that the player can choose from, and an action for each. The first is
-/// the most likely.</param>
+/// the most likely, or "No".</param>
 public sealed class StartException(
     long textID, string cause, Action? remedy = null, params IReadOnlyList<(string Name, Action Choose)> choices)
     : Exception(cause)

@@ -22,6 +22,9 @@ public sealed class StartNotice : Component
     [FromTemplate] private readonly UIButton _choice = null!;
     [FromTemplate] private readonly SceneObject _choices = null!;
 
+    /// <summary>In place of the first choice when a hasty press on the brightest button could give an account away.</summary>
+    [FromTemplate] private readonly UIButton _no = null!;
+
     private readonly TaskCompletionSource _closed = new();
     private Action? _remedy;
 
@@ -61,12 +64,12 @@ public sealed class StartNotice : Component
 
         _cause.Text = error.Message;
         _remedy = (error as StartException)?.Remedy;
-        Offer((error as StartException)?.Choices ?? []);
+        Offer((error as StartException)?.Choices ?? [], text == StartException.KnownToServer ? _no : _likeliest);
         using (Destroyed.Register(() => _closed.TrySetCanceled()))
             await _closed.Task;
     }
 
-    private void Offer(IReadOnlyList<(string Name, Action Choose)> choices)
+    private void Offer(IReadOnlyList<(string Name, Action Choose)> choices, UIButton first)
     {
         if (choices.Count == 0)
             return;
@@ -76,7 +79,7 @@ public sealed class StartNotice : Component
         for (int i = 0; i < choices.Count; i++)
         {
             (string name, Action choose) = choices[i];
-            UIButton button = i == 0 ? _likeliest : _choice.Copy();
+            UIButton button = i == 0 ? first : _choice.Copy();
             button.Object.SetActive(true);
             UIText label = button.Object.AllBelow<UIText>().Single();
             // Without tags, because players have typed the names.

@@ -62,8 +62,8 @@ public sealed partial class ZClient
         string yes = LocalizationManager.Get(Yes);
         await Scenes.FindComponent<ModuleCoordinator>()!.ShowFailure(new StartException(StartException.KnownToServer, "", choices:
         [
-            .. known.Select(codes => (codes.Key.Length > 0 ? $"{yes} ({Shorten(codes.Key)})" : yes, (Action)(() => chosen = codes))),
             (LocalizationManager.Get(No), static () => { }),
+            .. known.Select(codes => (codes.Key.Length > 0 ? $"{yes} ({Shorten(codes.Key)})" : yes, (Action)(() => chosen = codes))),
         ])).WaitAsync(restarted);
         return chosen;
 
