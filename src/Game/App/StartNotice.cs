@@ -9,6 +9,12 @@ public sealed class StartNotice : Component
     private const long UnknownError = 800700000;
     private const long Again = ZDefine.LOCALIZATION_CONFIRM;
 
+    /// <summary>
+    /// Seconds in which the choices come in, and none can be made. A server can make the player click OK again and again, and then let a
+    /// question come up under the mouse.
+    /// </summary>
+    private const float Reading = 2;
+
     [FromTemplate] private readonly UIText _message = null!;
     [FromTemplate] private readonly UIText _cause = null!;
     [FromTemplate] private readonly UIText _again = null!;
@@ -90,6 +96,10 @@ public sealed class StartNotice : Component
                 _remedy = choose;
                 TryAgain();
             });
+            CanvasGroup group = button.Object.GetOrAdd<CanvasGroup>();
+            group.Interactable = false;
+            group.Alpha = 0;
+            group.FadeTo(1, Reading).Unscaled().Ease(Ease.Linear).OnComplete(() => group.Interactable = true);
         }
     }
 

@@ -266,6 +266,19 @@ public sealed class ClientTests : IDisposable
         Assert.Equal(alone, Visit("tcp://host:1", "Yes"));
     }
 
+    /// <summary>A server can break the line again and again, and let the question come up where OK was.</summary>
+    [Fact]
+    public void Who_clicks_on_without_reading_gives_no_server_the_code_for_another()
+    {
+        SaveManager.SetString("Network.RCode@friend:1", "friend");
+        ClientFixture.Hosts.Visited = "tcp://other:1";
+        _game.Start(Client.Reconnect);
+        UIButton yes = WaitForAnswer("Yes (friend:1)");
+        _game.Do(() => yes.OnPointerClick(new PointerEvent()));
+        _game.World.Step(20);
+        Assert.Empty(_game.Login.Seen);
+    }
+
     [Fact]
     public void Server_that_refuses_the_codes_it_makes_is_asked_again_when_the_player_says_so()
     {
@@ -286,15 +299,21 @@ public sealed class ClientTests : IDisposable
         Task<NetLoginAck> login = _game.Start(Client.Reconnect);
         if (answer != null)
         {
-            _game.WaitFor(() => Scenes.FindComponent<StartNotice>() != null);
-            UIButton button = Scenes.FindComponent<StartNotice>()!.Object.AllBelow<UIButton>()
-                .Single(one => one.Object.AllBelow<UIText>().Any(text => text.Text == answer));
-            _game.Do(() => button.Click.Raise());
+            UIButton button = WaitForAnswer(answer);
+            _game.WaitFor(() => button.IsInteractable);
+            _game.Do(() => button.OnPointerClick(new PointerEvent()));
         }
 
         _game.World.Run(login);
         _game.Run(Client.GetPlayerInfo);
         return (ZClient.Account!.ID, DeviceCode.Value);
+    }
+
+    private UIButton WaitForAnswer(string answer)
+    {
+        _game.WaitFor(() => Scenes.FindComponent<StartNotice>() != null);
+        return Scenes.FindComponent<StartNotice>()!.Object.AllBelow<UIButton>()
+            .Single(one => one.Object.AllBelow<UIText>().Any(text => text.Text == answer));
     }
 
     public enum Break
@@ -563,6 +582,17 @@ public sealed class ClientTests : IDisposable
         Assert.Contains("Error 102", _game.Answer());
         _game.World.Run(login);
         Assert.Equal([GetRCode, MemberLogin, MemberLogin, MemberLogin, GetRCode, MemberLogin], _game.Login.Seen);
+    }
+
+    /// <summary>As the lobby, a login server can name any program in the player's network.</summary>
+    [Fact]
+    public void Device_code_that_is_a_command_to_other_programs_is_never_said()
+    {
+        _game.Login.Answer = (id, body) => id == GetRCode + 1 ? Refusal(RESULT.SUCCEED, """{"rcode":"x\r\nFLUSHALL\r\n"}""") : body;
+        _game.Start(Client.Reconnect);
+        _game.WaitFor(() => _game.IsAsking);
+        Assert.Equal([GetRCode], _game.Login.Seen);
+        Assert.Empty(DeviceCode.Value);
     }
 
     /// <summary>An answer with a result and further fields, as its bytes on the wire.</summary>
