@@ -170,7 +170,8 @@ public sealed partial class ZClient
         if (!ack.Succeed())
             return ack;
         string code = FromJson<MemberLoginParam>(ack.Result.JsonData).rcode;
-        if (GameTools.HasNoContent(code))
+        // The game says the code to whatever server this one names. With lines in it, other programs in the player's network would obey.
+        if (GameTools.HasNoContent(code) || code.Any(char.IsWhiteSpace) || code.Any(char.IsControl))
             throw new InvalidDataException("the login server gave no device code");
         Log("Create RC: ");
         DeviceCode.Value = code;
