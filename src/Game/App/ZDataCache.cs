@@ -66,8 +66,13 @@ public static class ZDataCache
         Store.Save();
     }
 
-    /// <summary>Servers choose the IDs: none may be so long that it fills the file, or look like the beginning of a key.</summary>
-    private static string PlaceOf(string player) => $"{Aside}{string.Concat(player.Where(char.IsAsciiLetterOrDigit).Take(LongestID))}.";
+    /// <summary>
+    /// Servers choose the players' IDs: none may be so long that it fills the file, look like the beginning of a key, or write a message
+    /// across the title, which shows the last ID, also at home.
+    /// </summary>
+    public static string MakePlain(string id) => string.Concat(id.Where(char.IsAsciiLetterOrDigit).Take(LongestID));
+
+    private static string PlaceOf(string player) => $"{Aside}{MakePlain(player)}.";
 
     private static bool IsAside(string key) => key.StartsWith(Aside, StringComparison.Ordinal);
 
