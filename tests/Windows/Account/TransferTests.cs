@@ -25,6 +25,20 @@ public sealed class TransferTests
     }
 
     [Fact]
+    public void Number_that_a_server_gave_is_no_command_where_the_player_pastes_it()
+    {
+        using var game = new HeadlessGame();
+        game.SignIn();
+        ZClient.Account!.ShowID = "1\ncommand\n";
+        string copied = "";
+        Clipboard.Writer = text => copied = text;
+        game.Open<UIOptionAccountWindow>();
+        game.Tap("Copy");
+        Clipboard.Writer = null;
+        Assert.Equal("#1command", copied);
+    }
+
+    [Fact]
     public void Servers_within_the_program_give_no_code_that_would_lead_nowhere()
     {
         using var game = new HeadlessGame();
