@@ -40,12 +40,17 @@ public sealed class OutsideTests : IDisposable
     [Fact]
     public void Whoever_only_logs_in_takes_no_memory()
     {
-        using var server = new ServerProcess(_folder, memory: "8000000", []);
+        using var server = new ServerProcess(_folder, memory: "4000000", []);
         using Device device = new Device(server.Login).Enter();
-        string extra = $$"""{"device":"{{new string('x', 60_000)}}"}""";
-        for (int i = 0; i < 1500; i++)
-            Assert.Equal(RESULT.SUCCEED, device.Ask<NetLogin, NetLoginAck>(
-                new(device.Header with { JsonData = extra }, device.Code, device.Uid, "", false)).Result.ResponseCode);
+        foreach ((int length, int logins) in new[] { (12_800, 1), (1024, 4000) }) // the first are longer than any that are kept
+        {
+            string text = new('x', length);
+            string extra = $$"""{"device":"{{text}}","osVersion":"{{text}}","bundleVersion":"{{text}}","ip":"{{text}}","countryCode":"{{text}}"}""";
+            for (int i = 0; i < logins; i++)
+                Assert.Equal(RESULT.SUCCEED, device.Ask<NetLogin, NetLoginAck>(
+                    new(device.Header with { JsonData = extra }, device.Code, device.Uid, "", false)).Result.ResponseCode);
+            Assert.Equal(RESULT.SUCCEED, device.Load());
+        }
     }
 
     private static string Run(params string[] arguments)

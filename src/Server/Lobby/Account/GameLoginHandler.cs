@@ -12,6 +12,9 @@ public sealed class GameLoginHandler(Gate gate, StateFile file, Players players,
     /// <summary>Seconds until a device asks again when another one plays its account.</summary>
     private const int RetrySeconds = 10;
 
+    /// <summary>Of each text about the device. The whole account has to fit into a frame.</summary>
+    private const int LongestText = 1024;
+
     /// <param name="AnswersHeard">Answers that the client got on its last connection with any;
     /// null for a client that doesn't count them.</param>
     private sealed record Extra(
@@ -92,11 +95,13 @@ public sealed class GameLoginHandler(Gate gate, StateFile file, Players players,
         account.LastLoginDate = (int)clock.Now;
         if (extra == null)
             return;
-        account.LastDevice = extra.device ?? "";
-        account.LastOsVersion = extra.osVersion ?? "";
-        account.Language = extra.language ?? "";
-        account.BundleVersion = extra.bundleVersion ?? "";
-        account.LastIP = extra.ip ?? "";
-        account.Location = extra.countryCode ?? "";
+        account.LastDevice = Short(extra.device);
+        account.LastOsVersion = Short(extra.osVersion);
+        account.Language = Short(extra.language);
+        account.BundleVersion = Short(extra.bundleVersion);
+        account.LastIP = Short(extra.ip);
+        account.Location = Short(extra.countryCode);
+
+        static string Short(string? text) => text is { Length: <= LongestText } ? text : "";
     }
 }
