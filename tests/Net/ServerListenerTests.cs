@@ -59,6 +59,18 @@ public sealed class ServerListenerTests
     }
 
     [Fact]
+    public async Task Browser_is_left_before_a_web_page_can_have_requests_sent()
+    {
+        await using var server = new SmallServer();
+        using var browser = new Socket(SocketType.Stream, ProtocolType.Tcp);
+        browser.Connect(IPEndPoint.Parse(server.Address["tcp://".Length..]));
+        byte[] sent = new byte[sizeof(ushort) + ('O' << 8 | 'P')]; // a frame begins with its length
+        "POST / HTTP/1.1"u8.CopyTo(sent);
+        browser.Send(sent);
+        Assert.Equal(0, await browser.ReceiveAsync(new byte[1]).WaitAsync(TimeSpan.FromMinutes(1)));
+    }
+
+    [Fact]
     public async Task Whoever_sends_without_a_pause_leaves_the_thread_to_others()
     {
         const int Flood = 1000;

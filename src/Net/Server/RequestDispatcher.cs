@@ -42,6 +42,8 @@ public sealed class RequestDispatcher<TSession>
             {
                 if (connection.Faults++ == 0)
                     Log.Warning($"Nobody knows request {connection.RequestID}");
+                if (connection.Answers == 0)
+                    return; // a browser: its first letters look like a frame, and a web page could have requests sent behind them
                 continue;
             }
 
