@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Zentor.Engine;
+using Zentor.Game.App;
 using Zentor.Game.Platform;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
@@ -36,8 +37,8 @@ public sealed partial class ZClient
                 break;
 
             case RESULT.ERROR_WAITING_ACCOUNT_TRANSFER when result is NetLoginAck login:
-                string waiting = GetErrorMessage(code);
-                await SetMessageBoxCountdown(seconds => Fill(waiting, login.TransferCode, seconds), login.TTL, restarted);
+                string waiting = GetErrorMessage(code), transfer = ZDataCache.MakePlain(login.TransferCode);
+                await SetMessageBoxCountdown(seconds => Fill(waiting, transfer, seconds), login.TTL, restarted);
                 break;
 
             default:

@@ -559,11 +559,11 @@ public sealed class ClientTests : IDisposable
 
     [Theory]
     [InlineData(RESULT.ERROR_DUPLICATE_LOGIN, "Free in 1s")]
-    [InlineData(RESULT.ERROR_WAITING_ACCOUNT_TRANSFER, "code A{0}B. Free in 1s")] // a server's text is never a format
+    [InlineData(RESULT.ERROR_WAITING_ACCOUNT_TRANSFER, "code A0B. Free in 1s")] // a server's text is no format, and no words of the game
     public void An_account_in_use_is_waited_for(RESULT code, string expected)
     {
         int refusals = 0;
-        _game.Lobby.Answer = (id, body) => id == GameLogin + 1 && refusals++ == 0 ? Refusal(code, "", 0L, "", 1, "A{0}B") : body;
+        _game.Lobby.Answer = (id, body) => id == GameLogin + 1 && refusals++ == 0 ? Refusal(code, "", 0L, "", 1, "A\n{0}B") : body;
         Task login = _game.Start(Client.Reconnect);
         _game.WaitFor(() => _game.IsAsking && _game.BoxText.Contains(expected));
         _game.World.Run(login);

@@ -1,4 +1,5 @@
 using Zentor.Engine;
+using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
@@ -19,7 +20,7 @@ public sealed class UIOptionAccountDataTransmissionGenerateWindow : UIGenericWin
         NetApplyAccountTransferAck ack = await ZClient.Instance!.ApplyAccountTransfer();
         if (!ack.Succeed())
             return;
-        string code = ZUtility.DecodingTransferCode(ack.TransferCode);
+        string code = ZDataCache.MakePlain(ZUtility.DecodingTransferCode(ack.TransferCode));
         await UIWindowManager.Instance!.OpenWindow<UIOptionAccountDataTransmissionDisplayWindow>(window =>
             window.Assign(code, ack.RemainingSec));
         Clipboard.Copy(code);
