@@ -11,6 +11,12 @@ internal sealed class Outbox
     /// <summary>More answers than a client has calls under way.</summary>
     private const int Remembered = 32;
 
+    /// <summary>
+    /// Updates that may wait at a login. In place of more the whole objects are sent: a program that logs in again and again never takes
+    /// them.
+    /// </summary>
+    private const int MostUpdates = 100;
+
     private readonly Queue<CoreID[]> _sent = new();
     private readonly Dictionary<CoreID, CoreObject> _objects = [];
     private readonly List<CoreObjectSync> _updates = [];
@@ -24,18 +30,7 @@ internal sealed class Outbox
         foreach ((CoreID id, CoreObject item) in changes.UpdateList ?? [])
             _objects[id] = item;
         _updates.RemoveAll(update => _objects.ContainsKey(update.ID)); // older than the whole object
-        foreach (CoreObjectSync update in changes.SyncList ?? [])
-        {
-            // Of each field only the latest value: a program that logs in again and again never takes them.
-            IEnumerable<KeyValuePair<string, CoreValue>> fields = update.Fields;
-            if (_updates.FindIndex(older => older.ID == update.ID) is >= 0 and var waiting)
-            {
-                fields = fields.Concat(_updates[waiting].Fields).DistinctBy(field => field.Key);
-                _updates.RemoveAt(waiting);
-            }
-
-            _updates.Add(new CoreObjectSync(update.ID, [.. fields]));
-        }
+        _updates.AddRange(changes.SyncList ?? []);
     }
 
     /// <summary>The changes for the next answer. Those that don't fit wait for the one after it.</summary>
@@ -99,6 +94,10 @@ internal sealed class Outbox
         _missed = client != 0 && client == _client ? [.. _sent.Reverse().SelectMany(ids => ids).Concat(_missed).Distinct()] : [.. all];
         _sent.Clear();
         _client = client;
+        if (_updates.Count <= MostUpdates)
+            return; // each counts: the client's badges also look when a value has changed and changed back
+        _missed = [.. _missed.Union(_updates.Select(update => update.ID))];
+        _updates.Clear();
     }
 
     /// <summary>Forgets all changes, because the client is about to get all objects.</summary>
