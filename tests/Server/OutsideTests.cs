@@ -45,7 +45,8 @@ public sealed class OutsideTests : IDisposable
         foreach ((int length, int logins) in new[] { (12_800, 1), (1024, 4000) }) // the first are longer than any that are kept
         {
             string text = new('x', length);
-            string extra = $$"""{"device":"{{text}}","osVersion":"{{text}}","bundleVersion":"{{text}}","ip":"{{text}}","countryCode":"{{text}}"}""";
+            string[] fields = ["device", "osVersion", "bundleVersion", "ip", "countryCode"];
+            string extra = $"{{{string.Join(',', fields.Select(field => $"\"{field}\":\"{text}\""))}}}";
             for (int i = 0; i < logins; i++)
                 Assert.Equal(RESULT.SUCCEED, device.Ask<NetLogin, NetLoginAck>(
                     new(device.Header with { JsonData = extra }, device.Code, device.Uid, "", false)).Result.ResponseCode);
