@@ -12,6 +12,12 @@ public sealed class ServerListener : IAsyncDisposable
     /// </summary>
     private const int MostEach = 50;
 
+    /// <summary>
+    /// Silent seconds after which a peer is asked whether it is still there, and between two questions. Otherwise a closed laptop would keep
+    /// its connection for two hours, and others behind the same router would find no place.
+    /// </summary>
+    private const int Silence = 60, Insistence = 5;
+
     private static readonly TimeSpan _pause = TimeSpan.FromMilliseconds(100);
 
     private readonly TcpListener _listener;
@@ -71,6 +77,8 @@ public sealed class ServerListener : IAsyncDisposable
 
                 socket.NoDelay = true;
                 socket.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.KeepAlive, true); // a peer may vanish without a word
+                socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveTime, Silence);
+                socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveInterval, Insistence);
                 Task served = Task.Run(() => ServeAsync(new ServerConnection(socket, store), serve));
                 lock (_served)
                     _served.Add(served, peer);
