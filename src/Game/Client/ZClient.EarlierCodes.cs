@@ -8,7 +8,7 @@ namespace Zentor.Game.Client;
 // Before a server makes a new account: it may know a code that it has refused before, or one for another address.
 public sealed partial class ZClient
 {
-    private const long Yes = 810001034, No = 810001035;
+    private const long Yes = 810001034, No = 810011018;
 
     /// <summary>As many addresses as the notice has room for.</summary>
     private const int MostChoices = 8;
