@@ -119,10 +119,13 @@ public sealed class FlightTests
         int Chest() => play.Design.Give[play.Design.Stages[Boss].ExtraReward].GiveType.Count;
     }
 
-    [Fact]
-    public void Energy_comes_back_and_a_new_day_brings_new_rewards()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(5000)] // the seconds since 1970 fill 32 bits by then
+    public void Energy_comes_back_and_a_new_day_brings_new_rewards(int later)
     {
         using var play = new Play();
+        play.Clock.PassDays(later);
         int full = play.Account.MaximumActionPoint;
         play.Do<NetStageEnter, NetStageEnterAck>(new(play.Header, First, 0, 0));
         play.Do<NetStageResult, NetStageResultAck>(Win(play, First));

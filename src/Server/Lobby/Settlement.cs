@@ -42,12 +42,12 @@ public sealed class Settlement(
     private void Energy(Account account)
     {
         int unit = (int)(design.GameConfigs?.ActionPointRecoverUnit ?? 0);
-        long passed = clock.Now - account.ActionPointRefreshDate;
+        long refreshed = (uint)account.ActionPointRefreshDate, passed = clock.Now - refreshed; // read without a sign it lasts until 2106
         if (unit <= 0 || passed < unit)
             return;
         if (account.ActionPoint < account.MaximumActionPoint)
             account.ActionPoint = (int)Math.Min(account.MaximumActionPoint, account.ActionPoint + passed / unit);
-        account.ActionPointRefreshDate += (int)(passed / unit * unit);
+        account.ActionPointRefreshDate = (int)(refreshed + passed / unit * unit);
     }
 
     private void BeginDay(Player player)

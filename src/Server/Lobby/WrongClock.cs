@@ -16,7 +16,7 @@ public sealed class WrongClock(AllDataSheet design, Parts parts, GameClock clock
         Account account = player.Account;
         GameConfig config = design.GameConfigs ?? new GameConfig();
         long now = clock.Now;
-        if (account.ActionPointRefreshDate > now)
+        if ((uint)account.ActionPointRefreshDate > now)
             account.ActionPointRefreshDate = (int)now;
         if (account.TryoutStartTs > now)
             account.TryoutStartTs = now;
