@@ -35,6 +35,16 @@ public sealed class HangarTests
     }
 
     [Fact]
+    public void Part_whose_end_exceeds_32_bits_is_ready()
+    {
+        using var play = new Play();
+        AirplaneEntity aircraft = play.All<AirplaneEntity>(play.Account.AirplaneBackpack).First();
+        play.Clock.PassDays(5000);
+        play.Do<NetAirplaneEquipUpgrade, NetAirplaneEquipUpgradeAck>(new(play.Header, aircraft.SerialNumber, Engine, EEquipUpMode.CD));
+        Assert.InRange(aircraft.EngineUpCD, 1, play.Clock.GetUtcNow().ToUnixTimeSeconds()); // below 0 the game wouldn't tell
+    }
+
+    [Fact]
     public void Component_goes_into_a_slot_and_comes_out_again()
     {
         using var play = new Play();

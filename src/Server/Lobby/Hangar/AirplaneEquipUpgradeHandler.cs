@@ -50,7 +50,7 @@ public sealed class AirplaneEquipUpgradeHandler(AllDataSheet design, Parts parts
         if (!trades.CanPay(player, cost))
             return RESULT.ERROR_SHORT_OF_RESOURCE;
         trades.Pay(player, cost!);
-        aircraft.SetEnd(request.EquipType, (int)(clock.Now + timed.Time));
+        aircraft.SetEnd(request.EquipType, (int)Math.Min(clock.Now + timed.Time, int.MaxValue)); // from 2038 on it's done at once
         return RESULT.SUCCEED;
     }
 
