@@ -23,6 +23,9 @@ public sealed class UIModelGachapon : ParcelShow
     /// <summary>Size of the light before the first stamp, and its growth with each.</summary>
     private const float FirstLight = 0.45f, MoreLight = 0.14f;
 
+    /// <summary>Has a place for each stamp. Once the parcel opens, those that came stand in the middle.</summary>
+    [FromTemplate] private readonly RectTransform _row = null!;
+
     [FromTemplate] private readonly SceneObject[] _stamps = null!;
     [FromTemplate] private readonly UIImage[] _lights = null!;
 
@@ -49,6 +52,8 @@ public sealed class UIModelGachapon : ParcelShow
     {
         foreach (SceneObject stamp in _stamps)
             stamp.SetActive(false);
+        Tween.KillAll(_row.Object);
+        _row.AnchoredPosition = _row.AnchoredPosition with { X = 0 };
         Shine(0);
         _dark.Alpha = 0;
         _aircraft.Object.SetActive(false);
@@ -74,6 +79,8 @@ public sealed class UIModelGachapon : ParcelShow
         // A longer pause while there could still be a fifth star.
         await Wait.RealSeconds(stars == _stamps.Length - 1 ? Doubt : Silence, Skipped);
         Parcel.Open();
+        float middle = _stamps.Take(stars).Select(stamp => stamp.Rect.AnchoredPosition.X).DefaultIfEmpty().Average();
+        _row.MoveTo(_row.AnchoredPosition with { X = -middle }, UIParcel.OpenSeconds).Unscaled();
         _aircraft.Object.SetActive(true);
         _aircraft.Rect.AnchoredPosition = Parcel.Mouth;
         _aircraft.Rect.MoveTo(_aircraftRest, UIParcel.OpenSeconds).Unscaled();
