@@ -110,7 +110,7 @@ public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
     /// </summary>
     private void ShowCourse() =>
         _textCourse.Text = ZentorDocument.Instance!.Stages.TryGetValue(ZUtility.GetCourse(ZClient.Instance?.PVPDay ?? 0), out Stage? course)
-            ? ZUtility.GetCourseFeatures(course) : "";
+            ? string.Join("\n", course.PVPFeature.Select(LocalizationManager.Get)) : "";
 
     private async Task CheckActivities()
     {
