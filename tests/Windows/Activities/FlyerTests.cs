@@ -151,6 +151,26 @@ public sealed class FlyerTests
     }
 
     [Fact]
+    public void Visited_server_has_no_picture_asked_for_on_the_players_own_machine()
+    {
+        using var game = new HeadlessGame();
+        game.SignIn();
+        UIActivityADWindow window = game.Run(() => UIActivityADWindow.TryShow(checkCondition: false))!;
+        ServerHostsConfiguration hosts = Configuration.ResolveConfiguration<ServerConfiguration>()!.Hosts;
+        hosts.Visited = "tcp://host:1";
+        try
+        {
+            game.Run(() => window.Assign(new NetOpenADsAck(default, [], [new ADInfo(1, 60, "http://127.0.0.1:1/", 0, "")], default)));
+        }
+        finally
+        {
+            hosts.Visited = "";
+        }
+
+        Assert.DoesNotContain(game.Find("Flyers").Children, flyer => flyer.ActiveSelf);
+    }
+
+    [Fact]
     public void A_tap_on_a_flyer_at_the_side_only_brings_it_forward()
     {
         using var game = new HeadlessGame();
