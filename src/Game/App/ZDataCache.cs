@@ -67,8 +67,9 @@ public static class ZDataCache
     }
 
     /// <summary>
-    /// Servers choose the players' IDs: none may be so long that it fills the file, look like the beginning of a key, or write a message
-    /// across the title, which shows the last ID, also at home. Nor may a transfer code tell the player anything in the game's name.
+    /// Servers choose the players' IDs: none may be so long that it fills the file, look like the beginning of a key, lead to another
+    /// folder, or write a message across the title, which shows the last ID, also at home. Nor may a transfer code tell the player anything
+    /// in the game's name.
     /// </summary>
     public static string MakePlain(string id) => string.Concat(id.Where(char.IsAsciiLetterOrDigit).Take(LongestID));
 

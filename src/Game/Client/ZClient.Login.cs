@@ -257,6 +257,7 @@ public sealed partial class ZClient
             if (ack.Succeed())
             {
                 _AccountID = ack.AccId;
+                ack = ack with { ShowID = ZDataCache.MakePlain(ack.ShowID) };
                 new ZentorLoginLobbySucceedEventArgs(ack.ShowID).SendEvent();
                 return ack;
             }

@@ -2,6 +2,7 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 using Zentor.Core;
 using Zentor.Engine;
+using Zentor.Game.App;
 using Zentor.Game.Client;
 
 namespace Zentor.Game.Rules;
@@ -26,8 +27,7 @@ public static partial class ZUtility
     /// <summary>Path of a record's file below the data folder.</summary>
     public static string GetCacheFileName(string recordKey)
     {
-        // The server sends the player's id. Other characters are removed, so that it can't lead to another folder.
-        string player = string.Concat((ZClient.Account?.ShowID ?? "").Where(char.IsAsciiLetterOrDigit));
+        string player = ZDataCache.MakePlain(ZClient.Account?.ShowID ?? "");
         return player.Length == 0 ? $"Cached/{recordKey}" : $"Cached/{player}/{recordKey}";
     }
 

@@ -152,7 +152,6 @@ public sealed partial class ZLoginModule : Module, IUpdated
         NetLoginAck ack = await ZClient.Instance!.Reconnect();
         if (!ack.Succeed())
             return;
-        ack = ack with { ShowID = ZDataCache.MakePlain(ack.ShowID) };
         string? last = SaveManager.HasKey(ZDefine.KEY_GAME_ACCOUNT_SHOW_ID)
             ? SaveManager.GetString(ZDefine.KEY_GAME_ACCOUNT_SHOW_ID) : null;
         long known = SaveManager.GetInt64(ZDefine.KEY_GAME_ACCOUNT_ACCOUNT_ID);
