@@ -66,7 +66,7 @@ public sealed partial class ZAircraftData(AirplaneEntity? entity, Airplane desig
 
     /// <summary>Design ids of the part's equipment at all levels up to the current one.</summary>
     public List<long> GetPreConditions(EAirplaneEquipmentType kind) =>
-        [.. Enumerable.Range(1, Math.Max(GetEquipmentLevel(kind), 0)).Select(level => GetEquipmentDesignID(kind, level))];
+        [.. Enumerable.Range(1, GetEquipmentLevel(kind)).Select(level => GetEquipmentDesignID(kind, level))];
 
     public long GetSkinDesignID(int index) => index >= 0 && index < Design.SkinID.Count ? Design.SkinID[index] : 0;
 }

@@ -31,7 +31,7 @@ public sealed partial class UIHangarMainMenuHomePage
             bool common = Owns(fitting.Common), rare = Owns(fitting.Rare), epic = Owns(fitting.Epic);
             if (!common && !rare && !epic)
                 continue;
-            for (int level = Math.Min(aircraft.GetEquipmentLevel(part), LastLevel) - 1; level >= 0; level--)
+            for (int level = aircraft.GetEquipmentLevel(part) - 1; level >= 0; level--)
             {
                 if (ZUtility.GetEquipmentSlotCount(aircraft.Design.TrackOf(part), level) is not { } open)
                     continue;
