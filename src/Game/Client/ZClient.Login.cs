@@ -120,20 +120,16 @@ public sealed partial class ZClient
             }
 
             Core.Log.Error($"[ZClient] Error when {doing}: {answer.Result.ResponseCode}");
-            if (answer is not NetMemberLoginAck { Result.ResponseCode: RESULT.ERROR_MEMBER_LOGIN_RCODE_FAIL })
-            {
-                await ParseLoginError(answer, restarted);
-            }
-            else if (hasCode)
+            bool isUnknown = answer is NetMemberLoginAck { Result.ResponseCode: RESULT.ERROR_MEMBER_LOGIN_RCODE_FAIL };
+            if (isUnknown && hasCode)
             {
                 await ForgetCode();
+                continue;
             }
-            else
-            {
-                // The server refuses what it has just made or accepted. An earlier code is still where it was put aside.
-                DeviceCode.Value = "";
-                await ParseLoginError(answer, restarted);
-            }
+
+            if (isUnknown)
+                DeviceCode.Value = ""; // just made or accepted, and refused: an earlier code is still where it was put aside
+            await ParseLoginError(answer, restarted);
         }
     }
 
