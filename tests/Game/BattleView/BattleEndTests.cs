@@ -1,5 +1,6 @@
 using Zentor.Battle;
 using Zentor.Game.BattleView;
+using Zentor.Game.Ui;
 using Zentor.Game.Windows;
 
 namespace Zentor.Game.Tests.BattleView;
@@ -215,6 +216,20 @@ public sealed class BattleEndTests
         battle.Game.Wait(0.1);
         Assert.True(battle.Display.IsLeaving);
         Assert.IsType<ZCalcuateScore>(GameData.GetData(ZCalcuateScore.ScoreKey, null));
+    }
+
+    [Fact]
+    public void A_won_flight_that_the_server_does_not_know_holds_nobody_at_its_banner()
+    {
+        using var battle = new BattleScene(BattleScene.First);
+        battle.Game.SignIn(); // without an entry into the stage, as if another computer had flown meanwhile
+        battle.World.Flags = battle.World.Flags.Set(ZWorldFlags.BossDefeated);
+        battle.Game.Run(() => Wait.Until(() => MessageBox.Instance!.Object.ActiveSelf));
+        battle.Game.Run(() => MessageBox.Instance!.ButtonConfirmOnClick());
+        battle.Game.Run(() => Wait.Until(() => battle.Sees("Hint")));
+        battle.Game.Wait(1);
+        battle.Game.Tap("Hint");
+        battle.Game.Run(() => Wait.Until(() => battle.Display.IsLeaving));
     }
 
     [Fact]

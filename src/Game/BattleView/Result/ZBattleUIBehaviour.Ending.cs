@@ -39,6 +39,7 @@ public sealed partial class ZBattleUIBehaviour
     private Task _firstFlight = Task.CompletedTask;
     private Task<bool>? _report;
     private bool _isReported;
+    private bool _isUnknown;
     private bool _isOpeningResult;
     private bool _failureTold;
 
@@ -206,7 +207,7 @@ public sealed partial class ZBattleUIBehaviour
 
     /// <summary>
     /// After a tap on the victory banner: shows the reward as soon as the server knows the result. If it can't be reached or refuses, the
-    /// banner stays and the next tap tries again.
+    /// banner stays and the next tap tries again, unless the server knows of no such flight: then the lobby follows.
     /// </summary>
     [BoundInTemplate]
     public async Task ShowBattleResult()
@@ -224,7 +225,11 @@ public sealed partial class ZBattleUIBehaviour
         try
         {
             if (!await Report())
+            {
+                if (_isUnknown)
+                    OnDirectExit();
                 return;
+            }
         }
         finally
         {
@@ -289,10 +294,10 @@ public sealed partial class ZBattleUIBehaviour
         await (counts && !IsPractice ? Report() : KeepFirstFlight());
     }
 
-    /// <returns>True once the server has taken the result. A report that failed is sent anew.</returns>
+    /// <returns>True once the server has taken the result. A report that failed is sent anew, unless the flight is unknown.</returns>
     private Task<bool> Report()
     {
-        if (_report == null || _report.IsCompleted && !_isReported)
+        if (_report == null || _report.IsCompleted && !_isReported && !_isUnknown)
             _report = SendResult();
         return _report;
     }
@@ -305,6 +310,7 @@ public sealed partial class ZBattleUIBehaviour
         UIBattleResult_Utility.SetupPreResultData(race);
         IZentorNetworkResult ack = race ? await SyncPVPBattleResult() : await SyncBattleResult();
         _isReported = ack.Succeed();
+        _isUnknown = ack.Result.ResponseCode == RESULT.ERROR_PROCEDURE; // another computer has flown with the same account meanwhile
         if (!_isReported)
             return false;
         GameData.SetData(ZDefine.KEY_GAME_BATTLE_RESULT, ack);
