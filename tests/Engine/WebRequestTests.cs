@@ -7,7 +7,7 @@ namespace Zentor.Engine.Tests;
 public sealed class WebRequestTests : IDisposable
 {
     private readonly GameLoop _loop = new();
-    private readonly TcpListener _server = new(IPAddress.Loopback, 0);
+    private readonly TcpListener _server = TcpListener.Create(0); // at all addresses
 
     private sealed class Taker(int limit) : DownloadHandler(new byte[4])
     {
@@ -28,6 +28,8 @@ public sealed class WebRequestTests : IDisposable
 
     public WebRequestTests() => _server.Start();
 
+    private int Port => ((IPEndPoint)_server.LocalEndpoint).Port;
+
     public void Dispose()
     {
         _server.Dispose();
@@ -46,7 +48,7 @@ public sealed class WebRequestTests : IDisposable
     {
         _ = Task.Run(() => Serve(answer));
         var taker = new Taker(limit: 10);
-        using WebRequest request = WebRequest.Get($"http://{_server.LocalEndpoint}/file",
+        using WebRequest request = WebRequest.Get($"http://127.0.0.1:{Port}/file",
             taker, answer == "silence" ? TimeSpan.FromMilliseconds(300) : null);
         request.SetHeader("Range", "bytes=3-");
         Assert.Equal(expected, Run(request.Send()));
@@ -67,15 +69,15 @@ public sealed class WebRequestTests : IDisposable
     [Theory]
     [InlineData("127.0.0.1", WebResult.Success)] // to another page of the same server
     [InlineData("localhost", WebResult.NetworkError)]
+    [InlineData("[::1]", WebResult.NetworkError)]
     public void No_other_server_sends_the_game_on_to_this_machine(string host, WebResult expected)
     {
-        int port = ((IPEndPoint)_server.LocalEndpoint).Port;
         _ = Task.Run(async () =>
         {
-            await Serve($"302 Found\r\nLocation: http://{host}:{port}/other\r\nContent-Length: 0\r\nConnection: close\r\n\r\n");
+            await Serve($"302 Found\r\nLocation: http://{host}:{Port}/other\r\nContent-Length: 0\r\nConnection: close\r\n\r\n");
             await Serve("200 OK\r\nContent-Length: 0\r\n\r\n");
         });
-        using WebRequest request = WebRequest.Get($"http://127.0.0.1:{port}/");
+        using WebRequest request = WebRequest.Get($"http://127.0.0.1:{Port}/");
         Assert.Equal(expected, Run(request.Send()));
     }
 

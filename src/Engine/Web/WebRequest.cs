@@ -111,7 +111,7 @@ public sealed class WebRequest : IDisposable
         Socket socket = await Dialer.ConnectAsync(call.DnsEndPoint.Host, call.DnsEndPoint.Port, token);
         HttpRequestMessage request = call.InitialRequestMessage;
         bool isSentOn = request.Options.TryGetValue(_asked, out string? asked) && request.RequestUri!.IdnHost != asked;
-        bool isProxy = request.RequestUri!.IdnHost != call.DnsEndPoint.Host;
+        bool isProxy = request.RequestUri!.IdnHost != call.DnsEndPoint.Host.Trim('[', ']'); // IPv6 addresses have brackets there alone
         if (isSentOn && !isProxy && Dialer.LeadsHere(socket))
         {
             socket.Dispose();
