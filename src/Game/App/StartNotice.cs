@@ -10,8 +10,8 @@ public sealed class StartNotice : Component
     private const long Again = ZDefine.LOCALIZATION_CONFIRM;
 
     /// <summary>
-    /// Seconds in which the choices come in, and none can be made. A server can make the player click OK again and again, and then let a
-    /// question come up under the mouse.
+    /// Seconds in which the choices come in, and none can be made. They begin anew with each click: whoever clicks OK again and again until
+    /// a server answers hasn't read the question that then comes up under the mouse.
     /// </summary>
     private const float Reading = 2;
 
@@ -32,7 +32,12 @@ public sealed class StartNotice : Component
     [FromTemplate] private readonly UIButton _no = null!;
 
     private readonly TaskCompletionSource _closed = new();
+    private readonly List<Tween> _comingIn = [];
     private Action? _remedy;
+
+    protected override void OnEnabled() => Pointers.AnyDown += OnAnyDown;
+
+    protected override void OnDisabled() => Pointers.AnyDown -= OnAnyDown;
 
     /// <summary>Shows the notice. Completed when the player goes on.</summary>
     public static async Task Show(SceneObject canvas, Exception error)
@@ -99,8 +104,14 @@ public sealed class StartNotice : Component
             CanvasGroup group = button.Object.GetOrAdd<CanvasGroup>();
             group.Interactable = false;
             group.Alpha = 0;
-            group.FadeTo(1, Reading).Unscaled().Ease(Ease.Linear).OnComplete(() => group.Interactable = true);
+            _comingIn.Add(group.FadeTo(1, Reading).Unscaled().Ease(Ease.Linear).OnComplete(() => group.Interactable = true));
         }
+    }
+
+    private void OnAnyDown(PointerEvent pointer)
+    {
+        foreach (Tween choice in _comingIn.Where(static choice => choice.IsActive))
+            choice.Restart();
     }
 
     /// <summary>Texts from the design data of the program's package, because the downloaded design data may be what is missing.</summary>

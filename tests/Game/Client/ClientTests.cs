@@ -274,9 +274,15 @@ public sealed class ClientTests : IDisposable
         ClientFixture.Hosts.Visited = "tcp://other:1";
         _game.Start(Client.Reconnect);
         UIButton yes = WaitForAnswer("Yes (friend:1)");
-        _game.Do(() => yes.OnPointerClick(new PointerEvent()));
-        _game.World.Step(20);
-        Assert.Empty(_game.Login.Seen);
+        for (int i = 0; i < 10; i++)
+        {
+            Input.Post(new InputEvent(InputKind.PointerDown));
+            _game.World.Step(5);
+            Input.Post(new InputEvent(InputKind.PointerUp));
+            _game.Do(() => yes.OnPointerClick(new PointerEvent()));
+            _game.World.Step();
+            Assert.True(yes.Exists()); // nothing is answered yet
+        }
     }
 
     [Fact]
