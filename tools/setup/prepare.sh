@@ -3,15 +3,6 @@
 # Invariant: by itself .NET ends at once where the system's library for languages (ICU) is missing.
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1 DOTNET_SYSTEM_GLOBALIZATION_INVARIANT=1
 
-if ! dotnet --version >/dev/null 2>&1; then # global.json says which one
-  echo "Zentor needs the .NET SDK 10: https://dotnet.microsoft.com/download" >&2
-  exit 1
-fi
-if [[ $(dotnet --list-runtimes) != *"Microsoft.AspNetCore.App 10."* ]]; then # Arch and its relatives have it in a package of its own
-  echo "Zentor needs ASP.NET Core 10 beside the .NET SDK. On Arch: sudo pacman -S aspnet-runtime" >&2
-  exit 1
-fi
-
 # need PACKAGE...: installs what is missing on Debian and its relatives; elsewhere the libraries count as given.
 need() {
   dpkg-query -W dpkg >/dev/null 2>&1 || return 0 # others may have the program, but not the packages
@@ -29,3 +20,24 @@ need() {
     exit 1
   }
 }
+
+# The SDK that global.json asks for, and ASP.NET Core, which Arch and its relatives have in a package of its own.
+hasNet() { dotnet --version >/dev/null 2>&1 && [[ $(dotnet --list-runtimes) == *"Microsoft.AspNetCore.App 10."* ]]; }
+
+fetchNet() {
+  need ca-certificates curl
+  echo "Fetching the .NET SDK 10 into ~/.dotnet. For commands of your own, add that to your PATH."
+  curl -fsSL https://dot.net/v1/dotnet-install.sh | bash -s -- --channel 10.0 >/dev/null
+  hash -r # or an older one would be found again
+  hasNet
+}
+
+if ! hasNet; then
+  export PATH=~/.dotnet:$PATH # it may have been fetched before
+  hasNet || fetchNet || {
+    echo "Zentor needs the .NET SDK 10: https://dotnet.microsoft.com/download/dotnet/10.0" >&2
+    # The installer takes one for done that a full disk or Ctrl+C has cut short.
+    ! compgen -G ~/".dotnet/sdk/10.*" >/dev/null || echo "The one in ~/.dotnet is incomplete. Please delete that folder first." >&2
+    exit 1
+  }
+fi
