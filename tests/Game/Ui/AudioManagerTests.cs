@@ -134,4 +134,17 @@ public sealed class AudioManagerTests : IDisposable
         _game.Do(() => Pointers.HandClick(button, new PointerEvent()));
         Assert.Equal("tap", Assert.Single(Playing()).Clip!.Name);
     }
+
+    [Fact]
+    public void Aircraft_that_arrive_together_are_no_louder_than_one()
+    {
+        var arrival = new Timeline("arrival", """<Timeline><PlaySound clip="sound/flyby"/></Timeline>""");
+        _game.Do(() =>
+        {
+            for (int i = 0; i < 5; i++)
+                SceneObject.Create("Aircraft").Add<TimelineDirector>().Play(arrival);
+        });
+        _game.Wait(0.1);
+        Assert.Equal("flyby", Assert.Single(Playing()).Clip!.Name);
+    }
 }
