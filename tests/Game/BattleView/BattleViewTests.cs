@@ -226,6 +226,21 @@ public sealed class BattleViewTests
     }
 
     [Fact]
+    public void A_shot_that_waits_in_the_air_stands_still()
+    {
+        using var battle = new BattleScene(ShipAtTheEnd);
+        ZEntity? shot = null;
+        battle.Game.Run(() => Wait.Until(() =>
+            (shot = battle.World.Entities.Find(entity => entity.Move?.Buffs.Any(ZEntityBuffs.MoveSpeed) == true)) != null));
+        Vector3 place = ((ZEntityBehaviour)shot!.Behaviour!).Transform.Position;
+        for (int i = 0; i < 6; i++)
+        {
+            battle.Game.Step(1 / 60.0);
+            Assert.InRange(Vector3.Distance(place, ((ZEntityBehaviour)shot.Behaviour!).Transform.Position), 0, 0.04f);
+        }
+    }
+
+    [Fact]
     public void Shots_and_enemies_are_used_again()
     {
         using var battle = new BattleScene(Training, settled: false);

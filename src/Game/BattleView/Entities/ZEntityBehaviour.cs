@@ -239,6 +239,8 @@ public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
         else if (Entity.Move is { } move)
         {
             speed = move.WorldSpace ? move.VectorArg : transform.ForwardToWorld(move.VectorArg);
+            if (move.Buffs.Any(ZEntityBuffs.MoveSpeed))
+                speed *= move.BuffedSpeed;
             if (move.Kinds.Any(ZMoveKinds.AffectsByMoveRate) && Entity.World is { } world)
                 speed *= world.Mileage.BuffedMoveRate;
         }
