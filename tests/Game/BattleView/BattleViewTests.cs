@@ -10,6 +10,7 @@ public sealed class BattleViewTests
     private const long Training = 20000000;
     private const long GunsAshore = 20000102;
     private const long ShipAtTheEnd = 20000103;
+    private const long SearchLights = 20030102;
     private const long Endless = 20100001; // over three kinds of ground
 
     [Theory]
@@ -214,6 +215,23 @@ public sealed class BattleViewTests
         battle.Game.Wait(1);
         Assert.True(battle.Scene.IsPause);
         Assert.Equal(frame, battle.World.Timer.CurLogicalFrame);
+    }
+
+    [Fact]
+    public void A_search_light_sweeps_evenly()
+    {
+        using var battle = new BattleScene(SearchLights);
+        SearchBeam light = battle.Scene.Object.GetBelow<SearchBeam>()!;
+        float last = 0, before = 0;
+        for (int i = 0; i < 200; i++)
+        {
+            battle.Game.Step(1 / 60.0);
+            Vector3 ahead = light.Transform.Ahead;
+            float angle = MathF.Atan2(ahead.X, ahead.Z), turned = MathF.IEEERemainder(angle - last, MathF.Tau);
+            if (i > 1)
+                Assert.InRange(turned - before, -0.03f, 0.03f);
+            (last, before) = (angle, turned);
+        }
     }
 
     [Fact]

@@ -8,8 +8,13 @@ namespace Zentor.Game.BattleView;
 /// <summary>The visual of one entity: its position, its effects, its buffs and its bar.</summary>
 public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
 {
+    /// <summary>Radians in a frame of the battle. Whoever turns further was turned at once, and is seen so.</summary>
+    private const float MostTurn = 0.6f;
+
     private Vector2 _shown;
     private int _shownFrame;
+    private float _angle;
+    private float _turned; // radians, in the battle's last frame
     private Vector2 _half;
 
     /// <summary>Goes back to a pool instead of being destroyed.</summary>
@@ -114,7 +119,9 @@ public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
         {
             bool local = IsLocal;
             Vector2 place = local ? transform._localPosition : transform.worldPosition;
-            Rotation = Facing(local ? transform.localOrientedRotation : transform.worldOrientedRotation);
+            float angle = local ? transform.localOrientedRotation : transform.worldOrientedRotation;
+            Rotation = Facing(angle);
+            _turned = TurnedTo(angle);
             PredictMove = SpeedOf(transform, place);
             PredictPosition = place;
         }
@@ -217,11 +224,23 @@ public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
             Vector2 at = steered ? PredictPosition : PredictPosition + PredictMove * WorldBehaviour.Lead;
             float depth = IsLocal ? transform._localDepth : transform.worldDepth;
             Transform.LocalPosition = new Vector3(at.X, depth + Height, at.Y);
-            Transform.LocalRotation = Upright ? Quaternion.Identity : Slant == null ? Rotation : Slant.Update(Transform) * Rotation;
+            // Turns are shown a frame later, but evenly: the end of a search light would jump from frame to frame.
+            Quaternion facing = Rotation * Facing(_turned * (WorldBehaviour.Lead * FixedTime.FramesPerSecond - 1));
+            Transform.LocalRotation = Upright ? Quaternion.Identity : Slant == null ? facing : Slant.Update(Transform) * facing;
         }
 
         UpdateHUDTransform();
         UpdateBuffHints();
+    }
+
+    private float TurnedTo(float angle)
+    {
+        int frames = (Entity!.World?.Timer.CurLogicalFrame ?? 0) - _shownFrame;
+        if (frames == 0)
+            return _turned;
+        float turned = MathF.IEEERemainder(angle - _angle, MathF.Tau) / frames;
+        _angle = angle;
+        return _shownFrame > 0 && MathF.Abs(turned) < MostTurn ? turned : 0;
     }
 
     private Vector2 SpeedOf(ZTransform transform, Vector2 place)
