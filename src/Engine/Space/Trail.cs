@@ -15,6 +15,7 @@ public sealed class Trail : Visual, ILateUpdated
     private readonly double[] _times = new double[MostPoints];
     private int _count;
     private int _newest;
+    private bool _ended;
 
     public Colour Smoke { get; set; } = Colour.Parse("#AEBBCB");
 
@@ -30,14 +31,21 @@ public sealed class Trail : Visual, ILateUpdated
     public Vector3 Drift { get; set; }
 
     /// <summary>Begins anew, for an object that is used again elsewhere.</summary>
-    public void Restart() => _count = 0;
+    public void Restart()
+    {
+        _count = 0;
+        _ended = false;
+    }
+
+    /// <summary>The object burns no more. Its smoke stays and thins out.</summary>
+    public void BurnOut() => _ended = true;
 
     public void LateUpdate()
     {
         if (Drift != Vector3.Zero)
             for (int i = 0; i < _count; i++)
                 _path[(_newest - i + MostPoints) % MostPoints] += Drift * Time.Delta;
-        if (_count > 0 && Time.Now - _times[_newest] < Lifetime / (MostPoints - 2))
+        if (_ended || _count > 0 && Time.Now - _times[_newest] < Lifetime / (MostPoints - 2))
             return;
         _newest = (_newest + 1) % MostPoints;
         _path[_newest] = Transform.Position;
@@ -55,8 +63,9 @@ public sealed class Trail : Visual, ILateUpdated
     {
         Span<RibbonPoint> smoke = stackalloc RibbonPoint[MostPoints + 1];
         Span<RibbonPoint> fire = stackalloc RibbonPoint[MostPoints + 1];
-        smoke[0] = new RibbonPoint(Transform.Position, Width * 0.5f, Smoke.Faded(0.2f));
-        fire[0] = new RibbonPoint(Transform.Position, Width * 1.2f, Fire.Faded(0.9f));
+        float burns = _ended ? 0 : 1;
+        smoke[0] = new RibbonPoint(Transform.Position, Width * 0.5f, Smoke.Faded(0.2f * burns));
+        fire[0] = new RibbonPoint(Transform.Position, Width * 1.2f, Fire.Faded(0.9f * burns));
         int points = 1, burning = 1;
         for (int i = 0; i < _count; i++)
         {
@@ -76,7 +85,7 @@ public sealed class Trail : Visual, ILateUpdated
 
         view.Ribbon(Thinned(smoke[..points]), GlowShape.Smoke);
         view.Ribbon(Thinned(fire[..burning]));
-        view.Disc(Transform.Position - Transform.Ahead * Width, Width * 2.3f, Fire.Faded(0.8f));
+        view.Disc(Transform.Position - Transform.Ahead * Width, Width * 2.3f, Fire.Faded(0.8f * burns));
     }
 
     private static Span<RibbonPoint> Thinned(Span<RibbonPoint> trail)

@@ -206,6 +206,16 @@ public sealed class BattleViewTests
     }
 
     [Fact]
+    public void The_smoke_behind_a_missile_outlasts_it()
+    {
+        using var battle = new BattleScene(BattleScene.First);
+        Trail? left = null;
+        battle.Game.Run(() => Wait.Until(() => (left = battle.Scene.Object.AllBelow<Trail>()
+            .Find(trail => trail.Object.GetInParents<ZEntityBehaviour>() is { Entity.Disposed: true })) != null));
+        Assert.Equal(0, left!.Get<ModelVisual>()!.Opacity);
+    }
+
+    [Fact]
     public void The_battle_waits_while_the_player_is_elsewhere()
     {
         using var battle = new BattleScene(Training);
