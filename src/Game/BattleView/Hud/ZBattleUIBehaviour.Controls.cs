@@ -49,13 +49,15 @@ public sealed partial class ZBattleUIBehaviour
     private static float AlphaButtonsPosition => Math.Clamp((GameTools.ScreenRatio - 0.641266f) / (0.428571f - 0.641266f), 0, 1) * 0.085f;
 
     /// <summary>
-    /// Fades the parts of the display that cover the player's aircraft or an enemy. A button that a guide points at stays as it is.
+    /// Fades the parts of the display that cover the player's aircraft or an enemy. A button that a guide points at stays as it is,
+    /// and at the edge all buttons fade already: twice they could hardly be seen.
     /// </summary>
     private void SeeThrough()
     {
         if (m_WorldBehaviour.MainEntity is { } aircraft)
             foreach (CanvasGroup group in m_SeeThrough)
-                Fade(group, Covers(group, aircraft) && !(UIPointer.IsAnyShown && m_SkillBtn.Object.Parent == group.Object));
+                Fade(group, Covers(group, aircraft)
+                    && !((IsBehindButtons || UIPointer.IsAnyShown) && m_SkillBtn.Object.Parent == group.Object));
         foreach (CanvasGroup group in m_Counters)
             Fade(group, group.Object.ActiveSelf && CoversEnemy(group));
     }

@@ -215,7 +215,7 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
             m_Time.Assign(stage.TimeLimited - world.GameTime);
         if (!_uiPlayed)
             return;
-        m_buttonGroup.Alpha = IsBehindButtons && !UIPointer.IsAnyShown ? Translucent : 1;
+        Fade(m_buttonGroup, IsBehindButtons && !UIPointer.IsAnyShown);
         SeeThrough();
     }
 
