@@ -215,6 +215,20 @@ public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
 
     private bool IsLocal => Entity!.Group?.Carrier != null || Entity.Phases.Any(ZEntityPhases.Grounded);
 
+    /// <summary>The battle turns back what has crossed an edge only in its next frame: until then it would be seen behind it.</summary>
+    private static Vector2 Bounced(Vector2 at, int edges, Vector2 min, Vector2 max)
+    {
+        if ((edges & ZBoundEdges.Left) != 0 && at.X < min.X)
+            at.X = 2 * min.X - at.X;
+        else if ((edges & ZBoundEdges.Right) != 0 && at.X > max.X)
+            at.X = 2 * max.X - at.X;
+        if ((edges & ZBoundEdges.Bottom) != 0 && at.Y < min.Y)
+            at.Y = 2 * min.Y - at.Y;
+        else if ((edges & ZBoundEdges.Top) != 0 && at.Y > max.Y)
+            at.Y = 2 * max.Y - at.Y;
+        return at;
+    }
+
     private void Show()
     {
         if (Entity?.Transform is { } transform && !IsPlayingTimeline)
@@ -222,6 +236,8 @@ public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
             // The steered aircraft is moved in each picture already; the others are moved on from the battle's last frame.
             bool steered = Entity == WorldBehaviour.MainEntity && !WorldBehaviour.Flight.Steers;
             Vector2 at = steered ? PredictPosition : PredictPosition + PredictMove * WorldBehaviour.Lead;
+            if (Entity.Move is { ReboundInnerBounds: not 0 and var edges } && WorldBehaviour.World is { } world)
+                at = Bounced(at, edges, world.MoveEdges.Min, world.MoveEdges.Max);
             float depth = IsLocal ? transform._localDepth : transform.worldDepth;
             Transform.LocalPosition = new Vector3(at.X, depth + Height, at.Y);
             // Turns are shown a frame later, but evenly: the end of a search light would jump from frame to frame.
