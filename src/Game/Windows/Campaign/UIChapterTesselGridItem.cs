@@ -57,6 +57,13 @@ public sealed class UIChapterTesselGridItem : ZTesselItem<ZChapterGridItemData>,
     private bool _wanders;
     private float _wandered, _rest; // how far the description has scrolled, and how long it still waits
 
+    /// <summary>Loads a chapter's pictures, so that its card has them from its first moment.</summary>
+    public static Task LoadImages(int chapter)
+    {
+        ZChapterContent content = ZContentManager.Assets.GetChapter(chapter);
+        return Task.WhenAll(ZUtility.GetCachedSprite(content.ImageAddr), ZUtility.GetCachedSprite(content.GuardImageAddr));
+    }
+
     public Task TryPlayUnlock() => _locker.TryPlayUnlock();
 
     /// <summary>Scrolls a description that is longer than its place, and stops at its start each time.</summary>

@@ -146,7 +146,8 @@ public sealed class UILobbyMissionStageSubPage : IUIMissionPage
 
     private async Task ShowChapters()
     {
-        await Wait.Until(() => _chapterGridAdapter.IsInitialized, Disabled);
+        Task images = Task.WhenAll(_stageItemData.Select(chapter => UIChapterTesselGridItem.LoadImages(chapter.ChapterID)));
+        await Wait.Until(() => _chapterGridAdapter.IsInitialized && images.IsCompleted, Disabled);
         _chapterGridAdapter.SetNewData(_stageItemData);
         if (_chapterGridAdapter.ItemsCount == _stageItemData.Count)
             _chapterGridAdapter.RefreshItems();
