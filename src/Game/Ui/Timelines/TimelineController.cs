@@ -83,6 +83,16 @@ public sealed class TimelineController : Component
         }
     }
 
+    /// <summary>
+    /// Loads also the timelines that only <see cref="Play(string)"/> shows. Otherwise the first play would begin a picture late.
+    /// </summary>
+    public async Task Prepare()
+    {
+        await Init();
+        foreach (TimelineInfo entry in _timelines)
+            await entry.Load();
+    }
+
     /// <summary>True when it has played to its end or there was nothing to play, false when it was stopped.</summary>
     public async Task<bool> Play(string key)
     {
@@ -151,16 +161,6 @@ public sealed class TimelineController : Component
     public void RemoveOnFinished(Action callback) => _onFinished.Remove(callback);
 
     protected override void OnStart() => Prepare().Forget($"{this}, {nameof(Prepare)}");
-
-    /// <summary>
-    /// Loads also the timelines that only <see cref="Play(string)"/> shows. Otherwise the first play would begin a picture late.
-    /// </summary>
-    private async Task Prepare()
-    {
-        await Init();
-        foreach (TimelineInfo entry in _timelines)
-            await entry.Load();
-    }
 
     private TimelineInfo? Find(string key) => _timelines.Find(entry => entry.key == key && entry.IsActive);
 

@@ -25,5 +25,6 @@ public sealed class UIElitePassSeperationLine : Component
 
     public Task Show() => _TimelineController.Play("Show");
 
-    public Task Hide() => Object.ActiveSelf ? _TimelineController.Play("Hide") : Task.CompletedTask;
+    /// <summary>A line that isn't there yet gets ready, or it would flash up before it comes in.</summary>
+    public Task Hide() => Object.ActiveSelf ? _TimelineController.Play("Hide") : _TimelineController.Prepare();
 }
