@@ -29,7 +29,7 @@ public sealed partial class ZLobbyModule
     /// <summary>Step of the tutorial in which the player chooses a name.</summary>
     private const int SignedOn = 20;
 
-    /// <summary>Seconds after which the lobby is shown even if the guide hasn't started, or the last flight's window isn't there.</summary>
+    /// <summary>Seconds after which the lobby is shown even if the guide hasn't started, or the next window isn't there.</summary>
     private const double LongestUnseen = 3;
 
     /// <summary>Seconds of rest between the last lesson and the lobby's news.</summary>
@@ -220,8 +220,8 @@ public sealed partial class ZLobbyModule
     }
 
     /// <summary>
-    /// True from the end of a flight until the window is there to which the way home leads: the one from which the flight began, or after a
-    /// defeat the one where the player wants to get stronger.
+    /// True until the window is there to which a shortcut or the way home from a flight leads: the one from which the flight began, or
+    /// after a defeat the one where the player wants to get stronger.
     /// </summary>
     private static bool LeadsToWindow(int page) => (LobbyPage)page switch
     {
@@ -236,9 +236,14 @@ public sealed partial class ZLobbyModule
         if (ModuleManager.Instance is not { } modules)
             return;
         modules.Loading = true; // it ended in this frame, so the picture hasn't begun to fade
-        double end = Time.RealNow + LongestUnseen;
-        await Wait.While(() => LeadsToWindow(page) && Time.RealNow < end, Destroyed);
+        await WaitForWindow(page);
         modules.Loading = false;
+    }
+
+    private Task WaitForWindow(int page)
+    {
+        double end = Time.RealNow + LongestUnseen;
+        return Wait.While(() => LeadsToWindow(page) && Time.RealNow < end, Destroyed);
     }
 
     /// <summary>Offers to change the name, once on each device.</summary>

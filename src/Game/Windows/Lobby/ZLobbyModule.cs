@@ -107,6 +107,8 @@ public sealed partial class ZLobbyModule : Module
             await loaded;
             QVAnalytics.LogScreenChange((QVAnalytics.ScreenType)pageIndex);
             await _lobbyPageController.EnterPage(pageIndex);
+            if (showFadeEffect)
+                await WaitForWindow(pageIndex); // a shortcut leads on to one, and the page would flash up before it
         }
         catch (Exception error) when (error is not OperationCanceledException && last >= 0 && last != pageIndex)
         {
