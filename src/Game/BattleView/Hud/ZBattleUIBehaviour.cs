@@ -165,6 +165,7 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
         m_DispersionBtn.m_Button.Click.Add(OnDispersionClicked);
         m_Continue.OnCountdownFinished.Add(OnContinueCancelled);
         m_AreaClearedTimelineController.AddOnFinished(HideAreaCleared);
+        m_AreaClearedTimelineController.Prepare().Forget(); // or the banner would flash up before it comes in
     }
 
     protected override void OnStart()
