@@ -19,6 +19,8 @@ public sealed class StartNotice : Component
     [FromTemplate] private readonly UIText _cause = null!;
     [FromTemplate] private readonly UIText _again = null!;
 
+    /// <summary>All that can be pressed.</summary>
+    [FromTemplate] private readonly CanvasGroup _answers = null!;
     [FromTemplate] private readonly SceneObject _ok = null!;
 
     /// <summary>
@@ -32,7 +34,7 @@ public sealed class StartNotice : Component
     [FromTemplate] private readonly UIButton _no = null!;
 
     private readonly TaskCompletionSource _closed = new();
-    private readonly List<Tween> _comingIn = [];
+    private Tween? _comingIn;
     private Action? _remedy;
 
     protected override void OnEnabled() => Pointers.AnyDown += OnAnyDown;
@@ -101,17 +103,19 @@ public sealed class StartNotice : Component
                 _remedy = choose;
                 TryAgain();
             });
-            CanvasGroup group = button.Object.GetOrAdd<CanvasGroup>();
-            group.Interactable = false;
-            group.Alpha = 0;
-            _comingIn.Add(group.FadeTo(1, Reading).Unscaled().Ease(Ease.Linear).OnComplete(() => group.Interactable = true));
         }
+
+        _answers.Interactable = false;
+        _answers.Alpha = 0;
+        _comingIn = _answers.FadeTo(1, Reading).Unscaled().Ease(Ease.InCubic).OnComplete(() => _answers.Interactable = true);
     }
 
     private void OnAnyDown(PointerEvent pointer)
     {
-        foreach (Tween choice in _comingIn.Where(static choice => choice.IsActive))
-            choice.Restart();
+        if (_comingIn is not { IsActive: true })
+            return;
+        pointer.PreventClick(); // also when it is held until the choices are there
+        _comingIn.Restart();
     }
 
     /// <summary>Texts from the design data of the program's package, because the downloaded design data may be what is missing.</summary>

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Numerics;
 using System.Text;
 using Zentor.Game.App;
 using Zentor.Game.Client;
@@ -274,14 +275,21 @@ public sealed class ClientTests : IDisposable
         ClientFixture.Hosts.Visited = "tcp://other:1";
         _game.Start(Client.Reconnect);
         UIButton yes = WaitForAnswer("Yes (friend:1)");
+        _game.World.Step();
+        Vector3 middle = yes.Rect.ToWorld(new Vector3(yes.Rect.Area.Centre, 0));
         for (int i = 0; i < 10; i++)
+            Press(seconds: 0.5);
+        Press(seconds: 3); // until the answers are there
+        Assert.True(yes.Exists());
+        Press(seconds: 0.1);
+        Assert.False(yes.Exists());
+
+        void Press(double seconds)
         {
-            Input.Post(new InputEvent(InputKind.PointerDown));
-            _game.World.Step(5);
-            Input.Post(new InputEvent(InputKind.PointerUp));
-            _game.Do(() => yes.OnPointerClick(new PointerEvent()));
-            _game.World.Step();
-            Assert.True(yes.Exists()); // nothing is answered yet
+            Input.Post(new InputEvent(InputKind.PointerDown, 0, new Vector2(middle.X, middle.Y)));
+            _game.World.Step((int)(seconds * 10));
+            Input.Post(new InputEvent(InputKind.PointerUp, 0, new Vector2(middle.X, middle.Y)));
+            _game.World.Step(2);
         }
     }
 
