@@ -58,7 +58,15 @@ public sealed class SignInTests : IDisposable
         _game.Open<UIOptionAccountWindow>();
         _game.Wait(0.5);
         _game.Tap("SignOut");
-        Answer("btnConfirm");
+        _game.Wait(1);
+        RectTransform first = _game.Find("Row/btnConfirm").Rect;
+        for (int i = 0; i < 6; i++)
+        {
+            _game.Tap(first); // without a look at what has come up there
+            _game.Wait(0.3);
+        }
+
+        _game.Wait(2);
         Answer("btnCancel");
         _game.Wait(1);
         Assert.True(SaveManager.HasKey(ZDefine.KEY_NETWORK_RCODE));

@@ -23,6 +23,9 @@ public sealed partial class UIOptionAccountWindow
     /// <summary>Seconds between the server's answer and the next step.</summary>
     private const double Rest = 0.5;
 
+    /// <summary>Seconds before the second question takes an answer: it comes up where the first one was answered.</summary>
+    private const float Reading = 2;
+
     /// <summary>Preferences that identify the player on this device, besides the device code.</summary>
     private static readonly string[] _identity =
         [ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_AUTHTYPE, ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_SOCIALID];
@@ -88,6 +91,7 @@ public sealed partial class UIOptionAccountWindow
         ConfirmBtnText = LocalizationManager.Get(GoOn),
         CancelBtnText = LocalizationManager.Get(NotNow),
         Danger = danger,
+        ShowBtnDelay = danger ? Reading : 0,
     });
 
     private Task CoPerformSocialAuth(AuthType type) => OneAtATime(async () =>
