@@ -23,7 +23,7 @@ public sealed class UIModelGachapon : ParcelShow
     /// <summary>Size of the light before the first stamp, and its growth with each.</summary>
     private const float FirstLight = 0.45f, MoreLight = 0.14f;
 
-    /// <summary>Has a place for each stamp. Once the parcel opens, those that came stand in the middle.</summary>
+    /// <summary>Has a place for each stamp. Once the parcel opens, those that came stand in the middle, as an arch.</summary>
     [FromTemplate] private readonly RectTransform _row = null!;
 
     [FromTemplate] private readonly SceneObject[] _stamps = null!;
@@ -54,6 +54,7 @@ public sealed class UIModelGachapon : ParcelShow
             stamp.SetActive(false);
         Tween.KillAll(_row.Object);
         _row.AnchoredPosition = _row.AnchoredPosition with { X = 0 };
+        _row.LocalAngles = Vector3.Zero;
         Shine(0);
         _dark.Alpha = 0;
         _aircraft.Object.SetActive(false);
@@ -79,8 +80,10 @@ public sealed class UIModelGachapon : ParcelShow
         // A longer pause while there could still be a fifth star.
         await Wait.RealSeconds(stars == _stamps.Length - 1 ? Doubt : Silence, Skipped);
         Parcel.Open();
-        float middle = _stamps.Take(stars).Select(stamp => stamp.Rect.AnchoredPosition.X).DefaultIfEmpty().Average();
-        _row.MoveTo(_row.AnchoredPosition with { X = -middle }, UIParcel.OpenSeconds).Unscaled();
+        Vector2 first = _stamps[0].Rect.AnchoredPosition, last = _stamps[Math.Clamp(stars, 1, _stamps.Length) - 1].Rect.AnchoredPosition;
+        _row.MoveTo(_row.AnchoredPosition with { X = -(first.X + last.X) / 2 }, UIParcel.OpenSeconds).Unscaled();
+        float slant = float.RadiansToDegrees(MathF.Atan2(last.Y - first.Y, last.X - first.X));
+        _row.TurnTo(new Vector3(0, 0, -slant), UIParcel.OpenSeconds).Unscaled();
         _aircraft.Object.SetActive(true);
         _aircraft.Rect.AnchoredPosition = Parcel.Mouth;
         _aircraft.Rect.MoveTo(_aircraftRest, UIParcel.OpenSeconds).Unscaled();
