@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Net;
 using System.Net.Sockets;
 using System.Text;
@@ -7,7 +8,7 @@ namespace Zentor.Engine.Tests;
 public sealed class WebRequestTests : IDisposable
 {
     private readonly GameLoop _loop = new();
-    private readonly TcpListener _server = TcpListener.Create(0); // at all addresses
+    private readonly TcpListener _server = new(IPAddress.Loopback, 0);
 
     private sealed class Taker(int limit) : DownloadHandler(new byte[4])
     {
@@ -28,8 +29,6 @@ public sealed class WebRequestTests : IDisposable
 
     public WebRequestTests() => _server.Start();
 
-    private int Port => ((IPEndPoint)_server.LocalEndpoint).Port;
-
     public void Dispose()
     {
         _server.Dispose();
@@ -48,7 +47,7 @@ public sealed class WebRequestTests : IDisposable
     {
         _ = Task.Run(() => Serve(answer));
         var taker = new Taker(limit: 10);
-        using WebRequest request = WebRequest.Get($"http://127.0.0.1:{Port}/file",
+        using WebRequest request = WebRequest.Get($"http://{_server.LocalEndpoint}/file",
             taker, answer == "silence" ? TimeSpan.FromMilliseconds(300) : null);
         request.SetHeader("Range", "bytes=3-");
         Assert.Equal(expected, Run(request.Send()));
@@ -67,17 +66,21 @@ public sealed class WebRequestTests : IDisposable
     }
 
     [Theory]
-    [InlineData("127.0.0.1", WebResult.Success)] // to another page of the same server
-    [InlineData("localhost", WebResult.NetworkError)]
-    [InlineData("[::1]", WebResult.NetworkError)]
-    public void No_other_server_sends_the_game_on_to_this_machine(string host, WebResult expected)
+    [InlineData("/other", WebResult.Success)]
+    [InlineData("http://127.0.0.1:{0}/", WebResult.NetworkError)] // the server may be elsewhere, at the end of a tunnel
+    [InlineData("http://localhost:{0}/", WebResult.NetworkError)]
+    [InlineData("http://[::1]:{0}/", WebResult.NetworkError)]
+    public void No_server_sends_the_game_on_to_another_program_on_this_machine(string place, WebResult expected)
     {
+        using var program = TcpListener.Create(0); // at all addresses
+        program.Start();
+        place = string.Format(CultureInfo.InvariantCulture, place, ((IPEndPoint)program.LocalEndpoint).Port);
         _ = Task.Run(async () =>
         {
-            await Serve($"302 Found\r\nLocation: http://{host}:{Port}/other\r\nContent-Length: 0\r\nConnection: close\r\n\r\n");
-            await Serve("200 OK\r\nContent-Length: 0\r\n\r\n");
+            await Serve($"302 Found\r\nLocation: {place}\r\nContent-Length: 0\r\nConnection: close\r\n\r\n");
+            await Serve("200 OK\r\nContent-Length: 0\r\n\r\n", expected == WebResult.Success ? _server : program);
         });
-        using WebRequest request = WebRequest.Get($"http://127.0.0.1:{Port}/");
+        using WebRequest request = WebRequest.Get($"http://{_server.LocalEndpoint}/");
         Assert.Equal(expected, Run(request.Send()));
     }
 
@@ -90,9 +93,9 @@ public sealed class WebRequestTests : IDisposable
         return task.GetAwaiter().GetResult();
     }
 
-    private async Task Serve(string answer)
+    private async Task Serve(string answer, TcpListener? other = null)
     {
-        using TcpClient client = await _server.AcceptTcpClientAsync();
+        using TcpClient client = await (other ?? _server).AcceptTcpClientAsync();
         using var reader = new StreamReader(client.GetStream());
         while (await reader.ReadLineAsync() is { Length: > 0 })
         {

@@ -16,7 +16,10 @@ public sealed class WebRequest : IDisposable
     private static readonly TimeSpan _longestSilence = TimeSpan.FromSeconds(60);
     private static readonly TimeSpan _longestWorkInAFrame = TimeSpan.FromMilliseconds(5);
 
-    /// <summary>The host that was asked first.</summary>
+    /// <summary>
+    /// Host and port that were asked first. The host alone says too little: its name may lead to this machine by the next question, and so
+    /// does the way to a server through a tunnel.
+    /// </summary>
     private static readonly HttpRequestOptionsKey<string> _asked = new("asked");
 
     private static readonly HttpClient _client = new(new SocketsHttpHandler
@@ -110,7 +113,7 @@ public sealed class WebRequest : IDisposable
     {
         Socket socket = await Dialer.ConnectAsync(call.DnsEndPoint.Host, call.DnsEndPoint.Port, token);
         HttpRequestMessage request = call.InitialRequestMessage;
-        bool isSentOn = request.Options.TryGetValue(_asked, out string? asked) && request.RequestUri!.IdnHost != asked;
+        bool isSentOn = request.Options.TryGetValue(_asked, out string? asked) && request.RequestUri!.Authority != asked;
         bool isProxy = request.RequestUri!.IdnHost != call.DnsEndPoint.Host.Trim('[', ']'); // IPv6 addresses have brackets there alone
         if (isSentOn && !isProxy && Dialer.LeadsHere(socket))
         {
@@ -124,7 +127,7 @@ public sealed class WebRequest : IDisposable
     private async Task<WebResult> Run(CancellationTokenSource patience)
     {
         using var request = new HttpRequestMessage(_method, _url);
-        request.Options.Set(_asked, request.RequestUri!.IdnHost);
+        request.Options.Set(_asked, request.RequestUri!.Authority);
         if (_json != null)
             request.Content = new StringContent(_json, Encoding.UTF8, new MediaTypeHeaderValue("application/json"));
         foreach ((string name, string value) in _headers)
