@@ -51,7 +51,7 @@ public sealed class Recovery(StateFile file, Devices devices, Players players, G
             own = file.Query("SELECT Id FROM Accounts WHERE Id NOT IN (SELECT Account FROM Moved WHERE Uid = $0)",
                 row => row.GetInt64(0), uid);
         return (IReadOnlyList<SavedGame>)[.. own.Select(id => players.Find(id)?.Account)
-            .OfType<Account>().OrderByDescending(account => account.LastLoginDate)
+            .OfType<Account>().OrderByDescending(account => (uint)account.LastLoginDate) // from 2038 on it's below 0
             .Select(account => new SavedGame(account.ID.ID, account.PlayerName ?? "", account.Level))];
     });
 

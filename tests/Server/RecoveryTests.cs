@@ -7,11 +7,12 @@ namespace Zentor.Server.Tests;
 public sealed class RecoveryTests : IAsyncLifetime
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("zentor-test-").FullName;
+    private readonly ManualClock _clock = new();
     private LocalServers _servers = null!;
 
     public Task InitializeAsync()
     {
-        _servers = LocalServers.Start(_folder, Rows.Design);
+        _servers = LocalServers.Start(new() { Folder = _folder, Design = Rows.Design, Clock = _clock, Built = ManualClock.Built });
         return Task.CompletedTask;
     }
 
@@ -35,9 +36,11 @@ public sealed class RecoveryTests : IAsyncLifetime
     [Fact]
     public void Whoever_has_lost_the_code_chooses_from_their_own_accounts()
     {
-        using Device first = Enter("mine"), second = Enter("mine"), other = Enter("other");
+        using Device first = Enter("mine");
+        _clock.PassDays(5000); // the seconds since 1970 fill 32 bits by then
+        using Device second = Enter("mine"), other = Enter("other");
         Assert.Equal(Recovery.Standing.Unknown, _servers.Recovery.Find("lost", "mine", first.AccountID));
-        Assert.Equal(new[] { first.AccountID, second.AccountID }, _servers.Recovery.GamesOf("mine").Select(game => game.Account).Order());
+        Assert.Equal(new[] { second.AccountID, first.AccountID }, _servers.Recovery.GamesOf("mine").Select(game => game.Account));
         Assert.Equal(3, _servers.Recovery.GamesOf("a name that is lost too").Count);
         first.Dispose();
         using var again = new Device(_servers.LoginAddress, "mine") { Code = _servers.Recovery.Open(first.AccountID, "mine") };
