@@ -12,6 +12,7 @@ public sealed class BattleViewTests
     private const long ShipAtTheEnd = 20000103;
     private const long SearchLights = 20030102;
     private const long Endless = 20100001; // over three kinds of ground
+    private const long PannierOnHard = 70000156; // its Midges don't fall with it
 
     [Theory]
     [InlineData(1 / 60.0)]
@@ -242,6 +243,26 @@ public sealed class BattleViewTests
                 Assert.InRange(turned - before, -0.03f, 0.03f);
             (last, before) = (angle, turned);
         }
+    }
+
+    [Fact]
+    public void Whoever_flies_on_without_its_carrier_is_never_seen_elsewhere()
+    {
+        using var battle = new BattleScene(BattleScene.First);
+        battle.Game.Run(() => battle.Scene.Assets.PreloadEntityAsync("pannier"));
+        ZEntity carrier = battle.Game.Start(() => battle.World.NewEntity(ZentorDocument.Instance!.Units[PannierOnHard],
+            new ZUnitLevel(ZLevel.One, default), ZTransformData.Top(new FVector2(0, 8)), Fixed.Zero, null, 0));
+        battle.Game.Wait(0.1);
+        ZEntity carried = carrier.Group!.Carries![0];
+        battle.Game.Do(() => battle.World.DisposeEntity(carrier, ignoreEvent: false));
+        for (int i = 0; i < 6; i++)
+        {
+            battle.Game.Step();
+            Vector3 seen = ((ZEntityBehaviour)carried.Behaviour!).Transform.Position;
+            Assert.InRange(Vector2.Distance(carried.Transform!.worldPosition, new Vector2(seen.X, seen.Z)), 0, 0.5f);
+        }
+
+        Assert.Null(carried.Group!.Carrier);
     }
 
     [Fact]

@@ -165,10 +165,14 @@ public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
                 Carry(visual);
     }
 
-    public void Carry(ZEntityBehaviour visual)
+    public void Carry(ZEntityBehaviour visual) => visual.MoveBelow(MainFrameNode ?? Object);
+
+    /// <summary>Moves it to or from a carrier. Its last place and direction were given in the other's coordinates, and count no more.</summary>
+    public void MoveBelow(SceneObject parent, bool keepWorldPlace = false)
     {
-        visual.Object.SetParent(MainFrameNode ?? Object);
-        visual.UpdateTransform();
+        Object.SetParent(parent, keepWorldPlace);
+        _shownFrame = 0;
+        UpdateTransform();
     }
 
     public void UseSlant()
@@ -190,6 +194,7 @@ public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
         foreach (RestoreActivation child in RestoreActivations)
             child.Target.SetActive(child.IsActive);
         _shownFrame = 0;
+        _turned = 0;
     }
 
     protected override void OnCreated()

@@ -52,7 +52,7 @@ public static class BehaviourCommandsExtensions
     {
         foreach (IEntityBehaviour visual in commands.RemoveFromCarrier)
             if (visual is ZEntityBehaviour { IsAlive: true } freed)
-                freed.Object.SetParent(scene.Object, keepWorldPlace: true);
+                freed.MoveBelow(scene.Object, keepWorldPlace: true);
         foreach (ZEntity entity in commands.AddToCarrier)
             if (entity is { Behaviour: ZEntityBehaviour { IsAlive: true } carried,
                 Group.Carrier.Behaviour: ZEntityBehaviour { IsAlive: true } carrier })
