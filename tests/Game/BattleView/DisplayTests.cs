@@ -2,6 +2,7 @@ using System.Numerics;
 using Zentor.Battle;
 using Zentor.Game.BattleView;
 using Zentor.Game.Rules;
+using Zentor.Game.Tutorial;
 using Zentor.Game.Ui;
 using Zentor.Networking;
 
@@ -165,6 +166,23 @@ public sealed class DisplayTests
             Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Escape));
             battle.Game.Wait(0.5);
         }
+    }
+
+    [Fact]
+    public void A_button_that_a_guide_points_at_is_soon_seen_well_also_behind_the_aircraft()
+    {
+        using var battle = new BattleScene(BattleScene.First);
+        CanvasGroup buttons = battle.Game.Find("Buttons").Get<CanvasGroup>()!;
+        Input.Post(new InputEvent(InputKind.PointerDown, 0, new Vector2(100, 400)));
+        Input.Post(new InputEvent(InputKind.PointerMove, 0, new Vector2(890, 400)));
+        battle.Game.Wait(1);
+        Assert.InRange(buttons.Alpha, 0, 0.5f);
+
+        battle.Game.Do(() => battle.Scene.Freeze(slowDownGameTime: true));
+        battle.Game.Wait(1);
+        battle.Game.Do(() => SceneObject.CreateUi("Arrow").Add<UIPointer>());
+        battle.Game.Wait(0.5);
+        Assert.Equal(1, buttons.Alpha);
     }
 
     /// <summary>The button that steers is held all the time: letting go would pause the battle.</summary>

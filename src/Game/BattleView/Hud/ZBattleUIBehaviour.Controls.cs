@@ -101,8 +101,9 @@ public sealed partial class ZBattleUIBehaviour
         return away.X < 0 && away.Y < 0;
     }
 
+    /// <summary>In real time: game time nearly stands still while a guide points at a button.</summary>
     private static void Fade(CanvasGroup group, bool covers) =>
-        group.Alpha = Math.Clamp(group.Alpha + (covers ? -4 : 4) * Time.Delta, Translucent, 1);
+        group.Alpha = Math.Clamp(group.Alpha + (covers ? -4 : 4) * Time.RealDelta, Translucent, 1);
 
     public void SetSpecialEquipmentId(long id)
     {
