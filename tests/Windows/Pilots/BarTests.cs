@@ -49,6 +49,29 @@ public sealed class BarTests : IDisposable
     }
 
     [Fact]
+    public void Whose_first_drink_was_given_on_another_computer_is_held_at_no_table()
+    {
+        long other = ZentorDocument.Instance!.GameConfigs.TutorialWingman[1];
+        ZClient.Account!.WingmanBackpack = []; // as this computer knows it
+        UIBarWindow bar = Enter();
+        _game.Tap("btnEnterTutorial");
+        _game.Wait(1);
+        _game.Do(() => Scenes.FindComponent<UIBarRoomPage>()!
+            .PilotItemOnClick(new ZPilotGridItemData { Index = 1, Data = ZUtility.GetPilotDataInBar(other) }));
+        _game.Tap("btnSelectConfirm");
+        _game.Wait(1);
+        _game.Servers.Patron.Give(ZClient.Account.ID.ID, other, 1); // so that the list of pilots comes with the next answer
+        _game.Tap("btnOptionDrink");
+        foreach (string box in new[] { "the question", "the refusal" })
+        {
+            _evening.Await(() => MessageBox.Instance!.Object.ActiveSelf, box);
+            _game.Run(() => MessageBox.Instance!.ButtonConfirmOnClick());
+        }
+
+        _evening.Await(() => bar.IsBarTutorialFinished);
+    }
+
+    [Fact]
     public void The_music_of_before_comes_back_when_the_bar_closes()
     {
         _game.Do(() => AudioManager.PlayMusic("lobby"));

@@ -183,11 +183,17 @@ public sealed partial class UIBarRoomPage
         if (answer != MessageBox.UserSelection.Yes)
             return;
         int star = pilot.Entity?.Star ?? 0, exp = pilot.Entity?.SExp ?? 0;
-        if (!(await ZClient.Instance!.GetTutorialWingman(pilot.DesignID)).Succeed())
+        if ((await ZClient.Instance!.GetTutorialWingman(pilot.DesignID)).Succeed())
+        {
+            _isRecruited = true;
+            new ZentorEventTutorialPilotGainedArgs().SendEvent();
+            await Celebrate(pilot.DesignID, star, exp, 0, []);
+        }
+        else if (!ZUtility.HasTutorialPilot()) // unless somebody else was chosen on another computer meanwhile: then the evening goes on
+        {
             return;
-        _isRecruited = true;
-        new ZentorEventTutorialPilotGainedArgs().SendEvent();
-        await Celebrate(pilot.DesignID, star, exp, 0, []);
+        }
+
         ZLobbyModule.Instance?.ActivateMailPanel(true);
         if (Object.Exists() && Object.ActiveInHierarchy)
             await _uiBarWindow.BeginEvening(); // so that the free drinks can be used without leaving the bar

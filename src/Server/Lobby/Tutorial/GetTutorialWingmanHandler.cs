@@ -18,7 +18,7 @@ public sealed class GetTutorialWingmanHandler(AllDataSheet design, Items items, 
         }
 
         if (player.Records[Record.TutorialPilot] is not 0 and var taken && taken != request.Tutorial_WingmanID)
-            return RESULT.ERROR_UNAVAILABLE; // one of them, not all
+            return RESULT.ERROR_PROCEDURE; // one of them, not all
 
         if (player.Records[Record.TutorialPilot] == 0)
             deeds.Add(player, MissisonConditionType.Mdrink, 1); // that's how one meets
