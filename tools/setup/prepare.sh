@@ -26,8 +26,10 @@ hasNet() { dotnet --version >/dev/null 2>&1 && [[ $(dotnet --list-runtimes) == *
 
 fetchNet() {
   need ca-certificates curl
-  echo "Fetching the .NET SDK 10 into ~/.dotnet. For commands of your own, add that to your PATH."
-  curl -fsSL https://dot.net/v1/dotnet-install.sh | bash -s -- --channel 10.0 >/dev/null
+  echo "Fetching the .NET SDK 10 into ~/.dotnet, some 230 MB. For commands of your own, add that to your PATH."
+  local installer # bash would run what a broken connection left of it, so it must be here whole
+  installer=$(curl --proto '=https' -fsSL https://dot.net/v1/dotnet-install.sh) &&
+    bash -s -- --channel 10.0 --install-dir ~/.dotnet <<<"$installer" >/dev/null
   hash -r # or an older one would be found again
   hasNet
 }
