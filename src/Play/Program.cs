@@ -6,7 +6,7 @@ using Zentor.Play;
 
 if (SessionSettings.Parse(args) is not { } settings)
 {
-    Console.Error.WriteLine("Zentor takes: --data DIR, --login tcp://HOST:PORT, --content http://HOST:PORT");
+    Console.Error.WriteLine("Zentor takes: --data DIR, --login tcp://HOST:PORT, --content http://HOST:PORT (PORT is a number)");
     return 2;
 }
 

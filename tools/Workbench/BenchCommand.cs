@@ -1,4 +1,5 @@
 using System.CommandLine;
+using System.Globalization;
 
 namespace Zentor.Workbench;
 
@@ -10,8 +11,16 @@ public abstract class BenchCommand : Command
     /// <summary>Returns the exit code. Throw <see cref="CommandException"/> for a failure that one line explains.</summary>
     protected abstract int Run(ParseResult given);
 
-    protected static Option<T> Number<T>(string name, T otherwise, string help) where T : struct =>
-        new(name) { Description = help, DefaultValueFactory = _ => otherwise };
+    protected static Option<T> Number<T>(string name, T otherwise, string help) where T : struct, IParsable<T>
+    {
+        var option = new Option<T>(name) { Description = help, DefaultValueFactory = _ => otherwise };
+        option.Validators.Add(given =>
+        {
+            if (given.Tokens is [{ Value: { Length: > 0 } value }] && !T.TryParse(value, CultureInfo.InvariantCulture, out _))
+                given.AddError($"{value} is no number that {name} takes"); // PORT, for example, in a copied command
+        });
+        return option;
+    }
 
     protected void Add(params Symbol[] taken)
     {

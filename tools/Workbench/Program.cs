@@ -1,4 +1,5 @@
 using System.CommandLine;
+using System.CommandLine.Invocation;
 using Zentor.Content.Building;
 using Zentor.Engine;
 using Zentor.Engine.Desktop;
@@ -8,6 +9,8 @@ var bench = new RootCommand("Looks at one thing of the game alone.");
 foreach (BenchCommand command in Implementations.Of<BenchCommand>())
     bench.Subcommands.Add(command);
 ParseResult given = bench.Parse(args);
+if (given is { Action: ParseErrorAction mistake, CommandResult.Command: BenchCommand })
+    mistake.ShowHelp = false; // it would hide the line that says what is wrong
 
 try
 {
