@@ -256,11 +256,11 @@ public sealed class FlightTests
         using var play = new Play();
         int full = play.Account.MaximumActionPoint;
         AirplaneEntity aircraft = play.All<AirplaneEntity>(play.Account.AirplaneBackpack).First();
-        play.Clock.PassDays(400);
+        play.Clock.PassDays(5000); // beyond 2038: the seconds since 1970 fill 32 bits by then
         play.Do<NetStageEnter, NetStageEnterAck>(new(play.Header, First, 0, 0));
         play.Do<NetStageResult, NetStageResultAck>(Win(play, First));
         play.Do<NetAirplaneEquipUpgrade, NetAirplaneEquipUpgradeAck>(new(play.Header, aircraft.SerialNumber, 0, EEquipUpMode.CD));
-        play.Clock.PassDays(-400);
+        play.Clock.PassDays(-5000);
         Update(play);
         Assert.Equal(play.Clock.GetUtcNow().ToUnixTimeSeconds() + 60, aircraft.EngineUpCD);
         play.Clock.Pass(play.Design.GameConfigs.ActionPointRecoverUnit * 5);
