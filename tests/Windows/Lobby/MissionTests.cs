@@ -26,6 +26,24 @@ public sealed class MissionTests
         }
     }
 
+    [Theory]
+    [InlineData(UILobbyMissionPage.UISubPageType.Campaign, "UICampaignWindow")]
+    [InlineData(UILobbyMissionPage.UISubPageType.PVP, "UIPVPWindow")]
+    public void The_war_room_doesnt_flash_up_before_the_window_of_a_shortcut(UILobbyMissionPage.UISubPageType page, string window)
+    {
+        using var game = new HeadlessGame();
+        game.SignIn();
+        game.Servers.Patron.Practise(ZClient.Account!.ID.ID);
+        game.Run(() => ZClient.Instance!.GetPlayerUpdate());
+        game.EnterLobby();
+        game.Wait(1);
+        UIImage curtain = game.Find("Curtain").Get<UIImage>()!;
+        game.Do(() => UIShortcut.GoMission(page));
+        game.Run(() => Wait.Until(() => curtain.Colour.A == 1));
+        game.Run(() => Wait.While(() => curtain.Colour.A == 1));
+        Assert.True(game.Windows.FindWindow(window)?.Object.ActiveSelf);
+    }
+
     [Fact]
     public void A_new_day_brings_its_own_event_to_the_boards()
     {

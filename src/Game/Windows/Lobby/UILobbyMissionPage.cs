@@ -36,7 +36,9 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
     /// <summary>Those of them that hide the war room.</summary>
     private static readonly string[] _covers = [ZDefine.WINDOW_CAMPAIGN, ZDefine.WINDOW_ACTIVITY_WINDOW_SIMPLE_LEADERBOARD];
 
-    /// <summary>True while nothing is shown, because the servers are asked how the endless run opens, or the arena comes in.</summary>
+    /// <summary>
+    /// True while nothing is shown, because the servers are asked how the endless run opens, or the arena or a test flight comes in.
+    /// </summary>
     private static bool _isEmptyYet;
 
     /// <summary>In the order of <see cref="UISubPageType"/>.</summary>
@@ -215,11 +217,19 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
 
     private async Task OpenNextTryout()
     {
-        await ZClient.Instance!.GetPlayerUpdate();
-        if (ZClient.Account?.TryoutIDs is [var next, ..])
+        _isEmptyYet = true;
+        try
         {
-            await OpenTryout(next.ID, isTestMode: false);
-            return;
+            await ZClient.Instance!.GetPlayerUpdate();
+            if (ZClient.Account?.TryoutIDs is [var next, ..])
+            {
+                await OpenTryout(next.ID, isTestMode: false);
+                return;
+            }
+        }
+        finally
+        {
+            _isEmptyYet = false;
         }
 
         Log.Error("No enought tryout quota to execute, abort");
