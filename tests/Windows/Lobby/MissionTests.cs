@@ -15,6 +15,7 @@ public sealed class MissionTests
         Go("Mission");
         SceneObject board = game.Find("MissionPage/Menu/Campaign");
         Go("Hangar");
+        game.Run(() => Wait.Until(() => !board.ActiveInHierarchy)); // a busy machine takes longer
         game.Tap("MainPanel/PageBar/Row/Mission");
         game.Run(() => Wait.Until(() => board.ActiveInHierarchy));
         Assert.Equal(0, board.Get<CanvasGroup>()!.Alpha);

@@ -56,6 +56,9 @@ public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
     private bool _tryoutCountEnough;
     private long _lentAircraft;
 
+    /// <summary>Lets the boards wait unseen on the first visit, too.</summary>
+    public Task Prepare() => _effectController.Init();
+
     public override void RefreshPage()
     {
         ShowDay();

@@ -97,7 +97,8 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
     protected override Task OnPreload()
     {
         Log.Info("UILobbyMissionPage, OnPreload");
-        return GameTools.TryLoadScene(SceneName);
+        return Task.WhenAll(
+            GameTools.TryLoadScene(SceneName), Object.GetBelow<UILobbyMissionMenuSubPage>(includeInactive: true)!.Prepare());
     }
 
     protected override Task OnLoaded()
