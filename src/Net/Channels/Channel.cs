@@ -19,6 +19,12 @@ public sealed class Channel : IDisposable
     /// <summary>Milliseconds after which a machine that confirms nothing counts as gone: it sleeps, or has lost its network.</summary>
     private const int Silence = 30_000;
 
+    /// <summary>
+    /// Seconds between questions to a silent machine whether it is still there: it may have vanished after it took a request. Linux gives
+    /// up after <see cref="Silence"/> here, too, so several must fit into it, or a short gap in the Wi-Fi would end the connection.
+    /// </summary>
+    private const int Insistence = 5;
+
     private readonly Uri _HostUri;
     private readonly CoreObjectManager _store;
     private readonly CancellationTokenSource _DisposeSource = new();
@@ -53,6 +59,9 @@ public sealed class Channel : IDisposable
         IsToHere = Dialer.LeadsHere(socket);
         socket.ReceiveTimeout = (int)receiveTimeout.TotalMilliseconds;
         socket.SendTimeout = (int)sendTimeout.TotalMilliseconds;
+        socket.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.KeepAlive, true);
+        socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveTime, Insistence);
+        socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveInterval, Insistence);
         if (OperatingSystem.IsLinux()) // by itself it would wait for a quarter of an hour
             socket.SetRawSocketOption((int)SocketOptionLevel.Tcp, UserTimeout, BitConverter.GetBytes(Silence));
         var client = new FrameSender(socket);
