@@ -275,6 +275,19 @@ public sealed class BattleViewTests
     }
 
     [Fact]
+    public void Support_aircraft_wait_for_their_salvos_in_a_pause()
+    {
+        using var battle = new BattleScene(BattleScene.First);
+        battle.Game.Do(() => battle.World.TriggerEntitySkill(battle.World.MainTeam!.Leader, battle.World.Config.DispersionSkill));
+        battle.Game.Wait(0.5);
+        battle.Game.Tap("Pause");
+        Transform first = battle.Scene.Supports.Object.AllBelow<ModelVisual>()[0].Transform;
+        float place = first.LocalPosition.Z;
+        battle.Game.Wait(60);
+        Assert.Equal(place, first.LocalPosition.Z);
+    }
+
+    [Fact]
     public void A_shot_that_waits_in_the_air_stands_still()
     {
         using var battle = new BattleScene(ShipAtTheEnd);

@@ -19,11 +19,14 @@ public sealed class SupportPass : Component, IUpdated
     [FromTemplate] private readonly ModelVisual[] _aircraft = null!;
 
     private float _age = float.PositiveInfinity;
+    private ZWorldBehaviour? _battle;
 
     /// <param name="x">Position of the player's aircraft: they pass on both sides of it.</param>
-    public void Fly(ZWorld world, float x)
+    public void Fly(ZWorldBehaviour battle, float x)
     {
+        _battle = battle;
         _age = 0;
+        ZWorld world = battle.World!;
         for (int i = 0; i < _aircraft.Length; i++)
         {
             ModelVisual? own = i < world.MainTeam?.Supports.Count
@@ -37,7 +40,8 @@ public sealed class SupportPass : Component, IUpdated
 
     public void Update()
     {
-        if (float.IsPositiveInfinity(_age))
+        // In a pause game time only slows down, and they would be gone before their salvos.
+        if (float.IsPositiveInfinity(_age) || _battle!.IsPause)
             return;
         _age += Time.Delta;
         bool isOver = true;

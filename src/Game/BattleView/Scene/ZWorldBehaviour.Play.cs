@@ -10,7 +10,7 @@ public sealed partial class ZWorldBehaviour
     public void OnEvent(ZWorldEvents e)
     {
         if (e == ZWorldEvents.SupportsCalled)
-            Supports.Fly(World!, ((Vector2)World!.UserControl.MoveTo).X);
+            Supports.Fly(this, ((Vector2)World!.UserControl.MoveTo).X);
         if (e != ZWorldEvents.StartGame || State != ZWorldBehaviourState.Preparing)
             return;
         Log.Warning("[ZWorldBehaviour] StartGame");
