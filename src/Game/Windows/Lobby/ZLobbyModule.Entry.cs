@@ -29,8 +29,11 @@ public sealed partial class ZLobbyModule
     /// <summary>Step of the tutorial in which the player chooses a name.</summary>
     private const int SignedOn = 20;
 
-    /// <summary>Seconds after which the lobby is shown even if the guide hasn't started, or the next window isn't there.</summary>
-    private const double LongestUnseen = 3;
+    /// <summary>
+    /// Seconds after which the lobby is shown even if the guide hasn't started, or the next window isn't there. If slow servers are the
+    /// reason, the sign of <see cref="Services.NetworkConnecting"/> must lie over it by then: an empty page would look broken.
+    /// </summary>
+    private const double LongestUnseen = 5;
 
     /// <summary>Seconds of rest between the last lesson and the lobby's news.</summary>
     private const float AfterLessons = 0.3f;
