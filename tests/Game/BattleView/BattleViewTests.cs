@@ -241,7 +241,8 @@ public sealed class BattleViewTests
             float angle = MathF.Atan2(ahead.X, ahead.Z), turned = MathF.IEEERemainder(angle - last, MathF.Tau);
             if (i > 1)
                 Assert.InRange(turned - before, -0.03f, 0.03f);
-            (last, before) = (angle, turned);
+            last = angle;
+            before = turned;
         }
     }
 
