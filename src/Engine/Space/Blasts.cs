@@ -13,6 +13,11 @@ public sealed class Blasts : Visual, IUpdated
     /// <summary>How far fire and smoke reach down from their middle, as a share of their size.</summary>
     private const float Depth = 0.65f;
 
+    /// <summary>
+    /// Seconds from one glaring flash to the next. More than three a second are a danger to players with photosensitive epilepsy.
+    /// </summary>
+    private const float BetweenGlares = 0.5f;
+
     private enum Kind
     {
         Explosion,
@@ -22,7 +27,8 @@ public sealed class Blasts : Visual, IUpdated
         Smoke,
     }
 
-    private record struct Blast(Kind Kind, Vector3 At, float Size, float Age, float Lifetime, uint Seed, Colour Colour);
+    private record struct Blast(
+        Kind Kind, Vector3 At, float Size, float Age, float Lifetime, uint Seed, Colour Colour, bool Glares = false);
 
     private static readonly Colour _amber = Colour.Parse("#FF963C");
     private static readonly Colour _pale = Colour.Parse("#FFE1AA");
@@ -33,6 +39,7 @@ public sealed class Blasts : Visual, IUpdated
     private readonly Blast[] _blasts = new Blast[Most];
     private int _count;
     private uint _seeds;
+    private (double At, float Size) _glare = (double.NegativeInfinity, 0);
 
     /// <summary>How fast fire and smoke move back with the ground that the aircraft flies over, in units a second.</summary>
     public Vector3 Drift { get; set; }
@@ -69,7 +76,10 @@ public sealed class Blasts : Visual, IUpdated
         for (int i = 0; i < _count; i++)
         {
             ref Blast blast = ref _blasts[i];
+            bool waits = blast.Age < 0;
             blast.Age += Time.Delta / blast.Lifetime;
+            if (waits && blast.Age >= 0)
+                Begin(ref blast);
             blast.At += (Drift + DriftBelow * MathF.Max(0, -blast.At.Y)) * Time.Delta;
             if (blast.Age < 1)
                 continue;
@@ -91,7 +101,7 @@ public sealed class Blasts : Visual, IUpdated
             switch (blast.Kind)
             {
                 case Kind.Explosion:
-                    DrawExplosion(view, at, size, blast.Age, blast.Seed);
+                    DrawExplosion(view, at, size, blast.Age, blast.Seed, blast.Glares);
                     break;
                 case Kind.Sparks:
                     DrawSparks(view, at, size, blast.Age, blast.Seed, blast.Colour);
@@ -117,7 +127,8 @@ public sealed class Blasts : Visual, IUpdated
     /// smoke that comes apart.
     /// </summary>
     /// <param name="age">From 0 to 1. The same seed always gives the same fire.</param>
-    public static void DrawExplosion(View view, Vector3 at, float size, float age, uint seed)
+    /// <param name="glares">Whether its flash lights up everything around it.</param>
+    public static void DrawExplosion(View view, Vector3 at, float size, float age, uint seed, bool glares)
     {
         var random = new Scatter(seed);
         float left = 1 - age, burst = 1 - left * left * left; // out at once, then slower and slower
@@ -130,7 +141,7 @@ public sealed class Blasts : Visual, IUpdated
         view.Ring(at, size * (0.6f + 1.9f * burst), size * (0.5f + 0.9f * burst), _amber.Faded(0.3f * MathF.Max(0, 1 - age * 2.4f)));
         if (flash <= 0)
             return;
-        view.Halo(at, size * 3.4f, _pale.Faded(0.8f * flash));
+        view.Halo(at, size * (glares ? 3.4f : 1.4f), _pale.Faded(0.8f * flash));
         float tilt = random.Between(-0.3f, 0.3f), glint = size * (1.3f + 1.2f * flash);
         Vector3 way = new Vector3(MathF.Cos(tilt), 0, MathF.Sin(tilt)) * glint;
         view.Streak(at - way, at + way, size * 0.5f, Colour.White.Faded(flash));
@@ -208,5 +219,17 @@ public sealed class Blasts : Visual, IUpdated
         if (_count == Most)
             Array.Copy(_blasts, 1, _blasts, 0, --_count); // the oldest is nearly gone anyway
         _blasts[_count++] = new Blast(kind, at, size, -delay / seconds, seconds, ++_seeds, colour);
+        if (delay <= 0)
+            Begin(ref _blasts[_count - 1]);
+    }
+
+    /// <summary>Explosions that begin together glare together. Of those that follow soon only a much larger one does.</summary>
+    private void Begin(ref Blast blast)
+    {
+        if (blast.Kind != Kind.Explosion)
+            return;
+        if (Time.Now - _glare.At >= BetweenGlares || blast.Size > 1.5f * _glare.Size)
+            _glare = (Time.Now, blast.Size);
+        blast.Glares = Time.Now == _glare.At;
     }
 }

@@ -6,7 +6,11 @@ public sealed class SpaceTests : IDisposable
 {
     private readonly GameLoop _loop = new();
 
-    public void Dispose() => _loop.Dispose();
+    public void Dispose()
+    {
+        Graphics.Device = null;
+        _loop.Dispose();
+    }
 
     [Fact]
     public void The_battle_camera_shows_right_as_right_and_ahead_as_up()
@@ -66,6 +70,27 @@ public sealed class SpaceTests : IDisposable
         Assert.Equal((burning, Size), view.Above(float.NegativeInfinity, burning, Size, Depth)); // there is no ground
     }
 
+    [Fact]
+    public void Of_explosions_in_quick_succession_only_the_first_glares()
+    {
+        Graphics.Device = new Blind();
+        BattleCamera();
+        Blasts blasts = SceneObject.Create("blasts").Add<Blasts>();
+        float first = Explode();
+        _loop.Step(0.1);
+        Assert.True(Explode() < 0.8f * first);
+        for (int i = 0; i < 4; i++)
+            _loop.Step(0.3); // until they have burnt out
+        Assert.Equal(first, Explode(), 0.01f);
+
+        float Explode()
+        {
+            blasts.Explode(Vector3.Zero, 1);
+            _loop.Step(0.01);
+            return Graphics.Views[0].Glows.Max(glow => Vector3.Distance(glow.A, glow.B));
+        }
+    }
+
     private static Camera BattleCamera()
     {
         SceneObject eye = SceneObject.Create("eye");
@@ -73,5 +98,16 @@ public sealed class SpaceTests : IDisposable
         Camera camera = eye.Add<Camera>();
         camera.LookAt(new Vector3(0, 0, 1.2f));
         return camera;
+    }
+
+    private sealed class Blind : IGraphics
+    {
+        public float PixelsPerUnit => 1;
+
+        public void Prepare(object asset) { }
+
+        public void Draw(IReadOnlyList<View> views, UiDrawing ui) { }
+
+        public Texture Capture() => throw new NotSupportedException();
     }
 }
