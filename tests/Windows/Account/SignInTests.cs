@@ -60,7 +60,7 @@ public sealed class SignInTests : IDisposable
         _game.Tap("SignOut");
         _game.Wait(1);
         RectTransform first = _game.Find("Row/btnConfirm").Rect;
-        for (int i = 0; i < 6; i++)
+        for (int i = 0; i < 12; i++)
         {
             _game.Tap(first); // without a look at what has come up there
             _game.Wait(0.3);

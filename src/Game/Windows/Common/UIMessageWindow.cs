@@ -34,7 +34,7 @@ public sealed class UIMessageWindow : UIGenericWindow
 
         public string? CancelBtnText;
 
-        /// <summary>Seconds of game time before the buttons appear.</summary>
+        /// <summary>Seconds of game time without a press before the buttons appear: whoever clicks on hasn't read the message.</summary>
         public float ShowBtnDelay;
 
         /// <summary>With this text the confirming action runs at once, and the text is shown before the window closes.</summary>
@@ -142,7 +142,18 @@ public sealed class UIMessageWindow : UIGenericWindow
 
     private async Task ShowButtonsLater(int command)
     {
-        await Wait.Seconds(_cmd.ShowBtnDelay, Destroyed);
+        double end = Time.Now + _cmd.ShowBtnDelay;
+        void OnAnyDown(PointerEvent press) => end = Time.Now + _cmd.ShowBtnDelay;
+        Pointers.AnyDown += OnAnyDown;
+        try
+        {
+            await Wait.Until(() => Time.Now >= end, Destroyed);
+        }
+        finally
+        {
+            Pointers.AnyDown -= OnAnyDown;
+        }
+
         if (command == _commands)
             ShowButtons(true);
     }
