@@ -10,8 +10,8 @@ public sealed class StartNotice : Component
     private const long Again = ZDefine.LOCALIZATION_CONFIRM;
 
     /// <summary>
-    /// Seconds in which the choices come in, and none can be made. They begin anew with each click: whoever clicks OK again and again until
-    /// a server answers hasn't read the question that then comes up under the mouse.
+    /// Seconds before the choices come in. They begin anew with each click: whoever clicks OK again and again until a server answers hasn't
+    /// read the question that then comes up under the mouse. Whoever waits for a choice clicks as soon as it is seen, so it counts then.
     /// </summary>
     private const float Reading = 2;
 
@@ -107,7 +107,11 @@ public sealed class StartNotice : Component
 
         _answers.Interactable = false;
         _answers.Alpha = 0;
-        _comingIn = _answers.FadeTo(1, Reading).Unscaled().Ease(Ease.InCubic).OnComplete(() => _answers.Interactable = true);
+        _comingIn = Tween.After(Reading, () =>
+        {
+            _answers.Interactable = true;
+            _answers.FadeTo(1, 0.2f).Unscaled();
+        }, _answers).Unscaled();
     }
 
     private void OnAnyDown(PointerEvent pointer)

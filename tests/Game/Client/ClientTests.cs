@@ -279,6 +279,8 @@ public sealed class ClientTests : IDisposable
         Vector3 middle = yes.Rect.ToWorld(new Vector3(yes.Rect.Area.Centre, 0));
         for (int i = 0; i < 10; i++)
             Press(seconds: 0.5);
+        Press(seconds: 1.5);
+        Assert.Equal(0, yes.Object.GetInParents<CanvasGroup>()!.Alpha); // or they would be clicked too early, and begin anew each time
         Press(seconds: 3); // until the answers are there
         Assert.True(yes.Exists());
         Press(seconds: 0.1);
