@@ -72,6 +72,33 @@ public sealed class SignInTests : IDisposable
         Assert.True(SaveManager.HasKey(ZDefine.KEY_NETWORK_RCODE));
     }
 
+    [Fact]
+    public void Who_signs_out_leaves_the_code_in_no_file()
+    {
+        string code = DeviceCode.Value;
+        DirectoryInfo folder = Directory.CreateTempSubdirectory();
+        try
+        {
+            SaveManager.Store = new Preferences(Path.Combine(folder.FullName, "preferences"));
+            DeviceCode.Value = code;
+            SaveManager.Flush();
+            _game.Open<UIOptionAccountWindow>();
+            _game.Wait(0.5);
+            Link();
+            _game.Tap("SignOut");
+            Answer("btnConfirm");
+            _game.Run(() => Wait.Until(() => !SaveManager.HasKey(ZDefine.KEY_NETWORK_RCODE)));
+            SaveManager.Flush();
+            Assert.Equal(2, folder.GetFiles().Length); // the last one stays as a copy
+            Assert.All(folder.GetFiles(), file => Assert.DoesNotContain(code, File.ReadAllText(file.FullName)));
+        }
+        finally
+        {
+            SaveManager.Store = new Preferences();
+            folder.Delete(recursive: true);
+        }
+    }
+
     private static bool IsBound => HeadlessGame.FindText("Linked to") != null;
 
     private void Link()
