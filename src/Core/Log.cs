@@ -10,6 +10,9 @@ public enum LogLevel
 /// <summary>The log of all layers, for developers. Safe from any thread.</summary>
 public static class Log
 {
+    private static readonly string _home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
+    private static readonly string _anybodysHome = OperatingSystem.IsWindows() ? "%USERPROFILE%" : "~";
+
     /// <summary>Each line as it is written, on the writing thread.</summary>
     public static event Action<LogLevel, string>? Written;
 
@@ -24,9 +27,15 @@ public static class Log
 
     public static void Error(Exception error, string text) => Write(LogLevel.Error, $"{text}: {error}");
 
+    /// <summary>
+    /// Writes paths as they are for everybody: the home's name is often the player's own, and errors are shown to strangers who may help.
+    /// </summary>
+    public static string WithoutHome(string text) =>
+        _home.Length > 1 ? text.Replace(_home, _anybodysHome) : text; // some system users have "/"
+
     private static void Write(LogLevel level, string text)
     {
-        string line = ForTerminal(level == LogLevel.Info ? text : $"{level}: {text}");
+        string line = ForTerminal(WithoutHome(level == LogLevel.Info ? text : $"{level}: {text}"));
         try
         {
             if (!IsBrief)

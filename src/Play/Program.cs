@@ -39,12 +39,13 @@ catch (Exception error) when (error is WindowException or IOException
 {
     foreach (PosixSignalRegistration signal in signals)
         signal.Dispose(); // from here on each ends the program, also while the notice waits for an answer
-    Console.Error.WriteLine($"Zentor cannot start: {error.Message}");
+    string cause = Log.WithoutHome(error.Message);
+    Console.Error.WriteLine($"Zentor cannot start: {cause}");
     PlainNotice.Show(
         "Zentor cannot start",
         error is WindowException
             ? "It can't open its window on this display."
             : "The game's files are damaged or incomplete. Install them again.",
-        $"({error.Message})");
+        $"({cause})");
     return 1;
 }

@@ -1,3 +1,4 @@
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Ui;
 
@@ -75,7 +76,7 @@ public sealed class StartNotice : Component
             _again.Text = texts(Again) ?? _again.Text;
         }
 
-        _cause.Text = error.Message;
+        _cause.Text = Log.WithoutHome(error.Message);
         _remedy = (error as StartException)?.Remedy;
         Offer((error as StartException)?.Choices ?? [], text == StartException.KnownToServer ? _no : _likeliest);
         using (Destroyed.Register(() => _closed.TrySetCanceled()))
