@@ -108,6 +108,22 @@ public sealed class PassWindowTests : IDisposable
     }
 
     [Fact]
+    public void New_season_is_greeted_also_after_a_look_at_its_missions_alone()
+    {
+        _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(opened => opened.RefreshWindowInfo()));
+        Until(() => !_game.IsBlocked);
+        _game.Tap("TabDaily");
+        Until(() => !_game.IsBlocked);
+        _clock.Pass(TimeSpan.FromDays(28));
+        Update();
+        _game.BeginDay();
+        Until(() => _game.Windows.TopWindow is UIFloatingWindow); // says that a new season begins
+        _game.EnterLobby(); // as after a flight
+        _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(opened => opened.RefreshWindowInfo()));
+        Until(() => _game.Windows.IsWindowOpened(ZDefine.WINDOW_PAGE_GUIDE_BROWSER_ELITE_PASS));
+    }
+
+    [Fact]
     public void A_level_without_a_reward_names_the_next_one_that_has_one()
     {
         UIElitePassWindow window = _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(opened => opened.RefreshWindowInfo()))!;

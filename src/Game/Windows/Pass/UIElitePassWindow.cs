@@ -189,7 +189,6 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
         if (pass.TopIndex == 0 && SaveManager.GetInt64(WelcomedKey) is var welcomed && welcomed != _term)
         {
             _isNewSeason = welcomed > 0; // at the very first season a guide explains the window instead
-            SaveManager.SetInt64(WelcomedKey, _term);
             ShowPass(pass with { TopIndex = -1 }); // starts below the first level, so that its unlocking is animated
             _unseen = pass;
             if (IsTrackSeen)
@@ -220,6 +219,8 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
         if (_unseen is not { } pass || !IsRunning)
             return;
         _unseen = null;
+        if (pass.TopIndex == 0)
+            SaveManager.SetInt64(WelcomedKey, _term); // not before: the player may leave without a look at the track
         if (_isNewSeason)
         {
             _isNewSeason = false;
