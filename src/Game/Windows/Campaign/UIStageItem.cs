@@ -16,6 +16,7 @@ public sealed class UIStageItem : Component, IPointerClick
     [FromTemplate] private readonly UIText _name = null!;
     [FromTemplate] private readonly UIRank _rank = null!;
     [FromTemplate] private readonly UIImage _icon = null!;
+    [FromTemplate] private readonly UIText _number = null!;
     [FromTemplate] private readonly SceneObject _iconLock = null!;
     [FromTemplate(Optional = true)] private readonly SceneObject? _clear = null;
 
@@ -35,6 +36,9 @@ public sealed class UIStageItem : Component, IPointerClick
 
     /// <summary>"boss", "unlock" and "clear" for the way; "story" and "bossSelected" to "normalUnlock" for the icon.</summary>
     [FromTemplate] private readonly SpriteReference _spriteReferance = new();
+
+    /// <summary>Darkens the number on the bright icon of the selected stop.</summary>
+    [FromTemplate] private readonly Colour _chosen = Colour.White;
 
     [FromTemplate] private readonly long _stageID_Normal = 0;
     [FromTemplate] private readonly long _stageID_Hard = 0;
@@ -99,6 +103,7 @@ public sealed class UIStageItem : Component, IPointerClick
 
         _iconLock.SetActive(!unlocked);
         _icon.Object.SetActive(unlocked);
+        _number.Tint = selected ? _chosen : Colour.White;
         if (story)
             _icon.Sprite = _spriteReferance.GetSprite("story");
         else if (unlocked)
