@@ -17,6 +17,9 @@ public sealed class UILeaderBoardLine : UILeaderBoardRankingTesselItem
     /// <summary>Backgrounds for the first three places.</summary>
     [FromTemplate] private readonly SceneObject[] _goRankingPlates = null!;
 
+    /// <summary>Darkens their numbers.</summary>
+    [FromTemplate] private readonly Colour _onPlate = Colour.White;
+
     /// <summary>Mark on the player's own line. The first place is golden in any case.</summary>
     [FromTemplate] private readonly SceneObject _you = null!;
 
@@ -42,6 +45,7 @@ public sealed class UILeaderBoardLine : UILeaderBoardRankingTesselItem
         for (int i = 0; i < _goRankingPlates.Length; i++)
             _goRankingPlates[i].SetActive(info.rank == i + 1);
         _textRankingValue.Text = NumberTexts.Grouped[info.rank];
+        _textRankingValue.Tint = info.rank <= _goRankingPlates.Length ? _onPlate : Colour.White;
         GoldName.Show(Name, _goGoldNameEffect, info.IsElitePassUser);
         _textRankName.Text = ZUtility.GetCurrentRankName(info.Commission);
         _textGuildName.Text = info.guildName;
