@@ -38,4 +38,18 @@ public sealed class HelmetTests : IDisposable
         Assert.True(message.ActiveInHierarchy);
         Assert.True(message.SiblingIndex > helmets.SiblingIndex);
     }
+
+    [Fact]
+    public void Message_stays_until_it_is_read()
+    {
+        _game.SignIn();
+        _game.Do(() => ZUtility.ShowFloatingWindow("Copied", showIcon: true));
+        _game.Wait(3.5);
+        Assert.False(_game.Windows.IsWindowOpened(ZDefine.WINDOW_FLOATING));
+        _game.Do(() => ZUtility.ShowFloatingWindow("With grade S here, Express brings the rewards without a flight.", showIcon: true));
+        _game.Wait(4);
+        Assert.True(_game.Windows.IsWindowOpened(ZDefine.WINDOW_FLOATING));
+        _game.Wait(1.5);
+        Assert.False(_game.Windows.IsWindowOpened(ZDefine.WINDOW_FLOATING));
+    }
 }

@@ -6,8 +6,18 @@ namespace Zentor.Game.Windows;
 /// <summary>A short message that disappears by itself.</summary>
 public sealed class UIFloatingWindow : UIGenericWindow
 {
+    /// <summary>What children read in a second.</summary>
+    private const float LettersPerSecond = 17, ChinesePerSecond = 7;
+
+    /// <summary>Seconds until a message is noticed, and after which also a long list no longer covers the window below.</summary>
+    private const float Noticing = 0.5f, Longest = 6;
+
+    private const char FirstChinese = '\u2E80';
+
     [FromTemplate] private readonly UIText _title = null!;
     [FromTemplate] private readonly UIImage _iconImage = null!;
+
+    /// <summary>Seconds that a message stays, unless reading it takes longer.</summary>
     [FromTemplate] private readonly float _showDuration = 1;
 
     private Tween? _countdown;
@@ -28,6 +38,7 @@ public sealed class UIFloatingWindow : UIGenericWindow
     private void CloseLater()
     {
         _countdown?.Kill();
-        _countdown = Tween.After(_showDuration, () => Close().Forget(WindowName), this);
+        float reading = Noticing + _title.Text.Sum(letter => 1 / (letter < FirstChinese ? LettersPerSecond : ChinesePerSecond));
+        _countdown = Tween.After(Math.Max(_showDuration, Math.Min(reading, Longest)), () => Close().Forget(WindowName), this);
     }
 }
