@@ -6,11 +6,11 @@ namespace Zentor.Game.Windows;
 /// <summary>A short message that disappears by itself.</summary>
 public sealed class UIFloatingWindow : UIGenericWindow
 {
-    /// <summary>What children read in a second.</summary>
-    private const float LettersPerSecond = 17, ChinesePerSecond = 7;
+    /// <summary>Seconds that a child takes to notice a message, and to read a letter or a Chinese character of it.</summary>
+    private const float Noticing = 0.5f, Letter = 0.06f, Character = 0.14f;
 
-    /// <summary>Seconds until a message is noticed, and after which also a long list no longer covers the window below.</summary>
-    private const float Noticing = 0.5f, Longest = 6;
+    /// <summary>Seconds after which also a long list no longer covers the window below.</summary>
+    private const float Longest = 6;
 
     private const char FirstChinese = '\u2E80';
 
@@ -38,7 +38,7 @@ public sealed class UIFloatingWindow : UIGenericWindow
     private void CloseLater()
     {
         _countdown?.Kill();
-        float reading = Noticing + _title.Text.Sum(letter => 1 / (letter < FirstChinese ? LettersPerSecond : ChinesePerSecond));
+        float reading = Noticing + _title.Text.Sum(letter => letter < FirstChinese ? Letter : Character);
         _countdown = Tween.After(Math.Max(_showDuration, Math.Min(reading, Longest)), () => Close().Forget(WindowName), this);
     }
 }
