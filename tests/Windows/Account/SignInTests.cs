@@ -90,7 +90,12 @@ public sealed class SignInTests : IDisposable
             _game.Run(() => Wait.Until(() => !SaveManager.HasKey(ZDefine.KEY_NETWORK_RCODE)));
             SaveManager.Flush();
             Assert.Equal(2, folder.GetFiles().Length); // the last one stays as a copy
-            Assert.All(folder.GetFiles(), file => Assert.DoesNotContain(code, File.ReadAllText(file.FullName)));
+            Assert.All(folder.GetFiles(), file =>
+            {
+                string saved = File.ReadAllText(file.FullName);
+                Assert.DoesNotContain(code, saved);
+                Assert.DoesNotContain(ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_AUTHTYPE, saved); // the next player is asked how to sign in
+            });
         }
         finally
         {

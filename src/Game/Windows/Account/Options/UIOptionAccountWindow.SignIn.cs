@@ -76,10 +76,11 @@ public sealed partial class UIOptionAccountWindow
             return;
         if (SignedInWith != AuthType.None)
             await QvSocialAuth.LogoutWaitable().Task; // otherwise the next login would use the same account again
-        DeviceCode.Drop(); // before anything is saved: the last file stays as a copy, and would open the account to the next player
-        ZDataCache.ClearPrefs();
+        // Before anything is saved: the last file stays as a copy, and would open the account to the next player.
+        DeviceCode.Drop();
         foreach (string key in _identity)
             SaveManager.DeleteKey(key);
+        ZDataCache.ClearPrefs();
         ZUtility.RestartGame();
     });
 
