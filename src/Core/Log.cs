@@ -10,7 +10,10 @@ public enum LogLevel
 /// <summary>The log of all layers, for developers. Safe from any thread.</summary>
 public static class Log
 {
-    private static readonly string _home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
+    /// <summary>Some systems name it with a slash at its end, which belongs to the rest of a path.</summary>
+    private static readonly string _home =
+        Path.TrimEndingDirectorySeparator(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile));
+
     private static readonly string _anybodysHome = OperatingSystem.IsWindows() ? "%USERPROFILE%" : "~";
 
     /// <summary>Each line as it is written, on the writing thread.</summary>

@@ -5,7 +5,7 @@ public sealed class LogTests
     [Fact]
     public void A_players_terminal_gets_one_line_for_each_error()
     {
-        string home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
+        string folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), "zentor");
         TextWriter terminal = Console.Error;
         using var printed = new StringWriter();
         var heard = new List<string>();
@@ -16,7 +16,7 @@ public sealed class LogTests
         try
         {
             Log.Warning("used 0.1 s");
-            Log.Error(new IOException("the disk\e[31m is full", new IOException("4 bytes left")), $"Saving in {home}");
+            Log.Error(new IOException("the disk\e[31m is full", new IOException("4 bytes left")), $"Saving in {folder}");
         }
         finally
         {
@@ -25,7 +25,7 @@ public sealed class LogTests
             Console.SetError(terminal);
         }
 
-        Assert.Equal("Error: Saving in ~: System.IO.IOException: the disk?[31m is full", printed.ToString().TrimEnd());
+        Assert.Equal("Error: Saving in ~/zentor: System.IO.IOException: the disk?[31m is full", printed.ToString().TrimEnd());
         Assert.Equal(2, heard.Count);
         Assert.Contains("4 bytes left", heard[1]);
     }
