@@ -14,9 +14,10 @@ public sealed class Blasts : Visual, IUpdated
     private const float Depth = 0.65f;
 
     /// <summary>
-    /// Seconds from one glaring flash to the next. More than three a second are a danger to players with photosensitive epilepsy.
+    /// Seconds from one glaring flash to the next. More than three flashes a second are a danger to players with photosensitive
+    /// epilepsy, and lightning or a burning wreck can add one.
     /// </summary>
-    private const float BetweenGlares = 0.5f;
+    private const float BetweenGlares = 0.6f;
 
     private enum Kind
     {
@@ -223,12 +224,12 @@ public sealed class Blasts : Visual, IUpdated
             Begin(ref _blasts[_count - 1]);
     }
 
-    /// <summary>Explosions that begin together glare together. Of those that follow soon only a much larger one does.</summary>
+    /// <summary>Explosions that begin together glare together. Of those that follow soon, only one more than twice as large does.</summary>
     private void Begin(ref Blast blast)
     {
         if (blast.Kind != Kind.Explosion)
             return;
-        if (Time.Now - _glare.At >= BetweenGlares || blast.Size > 1.5f * _glare.Size)
+        if (Time.Now - _glare.At >= BetweenGlares || blast.Size > 2 * _glare.Size)
             _glare = (Time.Now, blast.Size);
         blast.Glares = Time.Now == _glare.At;
     }

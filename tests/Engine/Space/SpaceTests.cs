@@ -73,7 +73,7 @@ public sealed class SpaceTests : IDisposable
     [Fact]
     public void Of_explosions_in_quick_succession_only_the_first_glares()
     {
-        Graphics.Device = new Blind();
+        Graphics.Device = new Paper();
         BattleCamera();
         Blasts blasts = SceneObject.Create("blasts").Add<Blasts>();
         float first = Explode();
@@ -81,11 +81,12 @@ public sealed class SpaceTests : IDisposable
         Assert.True(Explode() < 0.8f * first);
         for (int i = 0; i < 4; i++)
             _loop.Step(0.3); // until they have burnt out
-        Assert.Equal(first, Explode(), 0.01f);
+        Assert.Equal(first, Explode(after: 0.2f), 0.01f);
 
-        float Explode()
+        float Explode(float after = 0)
         {
-            blasts.Explode(Vector3.Zero, 1);
+            blasts.Explode(Vector3.Zero, 1, delay: after);
+            _loop.Step(after);
             _loop.Step(0.01);
             return Graphics.Views[0].Glows.Max(glow => Vector3.Distance(glow.A, glow.B));
         }
@@ -98,16 +99,5 @@ public sealed class SpaceTests : IDisposable
         Camera camera = eye.Add<Camera>();
         camera.LookAt(new Vector3(0, 0, 1.2f));
         return camera;
-    }
-
-    private sealed class Blind : IGraphics
-    {
-        public float PixelsPerUnit => 1;
-
-        public void Prepare(object asset) { }
-
-        public void Draw(IReadOnlyList<View> views, UiDrawing ui) { }
-
-        public Texture Capture() => throw new NotSupportedException();
     }
 }

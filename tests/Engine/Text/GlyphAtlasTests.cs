@@ -8,17 +8,6 @@ public sealed class GlyphAtlasTests : IDisposable
 
     private readonly GameLoop _loop = new();
 
-    private sealed class Paper : IGraphics
-    {
-        public float PixelsPerUnit => 1;
-
-        public void Prepare(object asset) { }
-
-        public void Draw(IReadOnlyList<View> views, UiDrawing ui) { }
-
-        public Texture Capture() => throw new NotSupportedException();
-    }
-
     public GlyphAtlasTests() => Graphics.Device = new Paper();
 
     public void Dispose()
