@@ -10,8 +10,8 @@ public sealed class Lightning : Component, IUpdated
     private Engine.Camera _camera = null!;
     private float _next = 4;
 
-    [FromTemplate(Optional = true)]
-    public Light? Flash { get; set; }
+    [FromTemplate]
+    public Light Flash { get; set; } = null!;
 
     /// <summary>Seconds from one flash to the next, roughly.</summary>
     public float Seconds { get; set; } = 8;
@@ -19,14 +19,13 @@ public sealed class Lightning : Component, IUpdated
     public void Update()
     {
         _next -= Time.Delta;
-        _camera.Light = _next is > 0.16f or (> 0.06f and < 0.11f) ? _dark : Flash!;
+        _camera.Light = _next is > 0.16f or (> 0.06f and < 0.11f) ? _dark : Flash;
         if (_next <= 0)
             _next = Seconds * _random.Between(0.5f, 1.5f);
     }
 
     protected override void OnCreated()
     {
-        Flash ??= Light.Parse("lightning", null);
         _camera = Get<Engine.Camera>()!;
         _dark = _camera.Light;
     }
