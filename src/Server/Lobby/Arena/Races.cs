@@ -50,10 +50,10 @@ public sealed class Races(StateFile file, Players players)
     {
         var field = new List<SPVPGameData>();
         int ahead = 0;
-        // Earlier versions have kept larger ones.
+        // The index alone chooses them: there may be thousands of flights, and everybody waits. Earlier versions have kept larger ones.
         foreach ((long id, string trace) in file.Query("""
-            SELECT Account, Trace FROM Races WHERE Stage = $0 AND Account <> $1 AND length(CAST(Trace AS BLOB)) <= $2
-                GROUP BY Account ORDER BY random() LIMIT $3
+            SELECT Account, Trace FROM Races WHERE length(CAST(Trace AS BLOB)) <= $2 AND Id IN
+                (SELECT min(Id) FROM Races WHERE Stage = $0 AND Account <> $1 GROUP BY Account ORDER BY random() LIMIT $3)
             """, row => (row.GetInt64(0), row.GetString(1)), stage, player.Id, Largest, Math.Min(Guests, count)))
         {
             if (players.Find(id) is { Account: { } account } guest)
