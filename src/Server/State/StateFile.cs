@@ -46,6 +46,7 @@ public sealed class StateFile : IDisposable
             Code BLOB PRIMARY KEY, Uid TEXT NOT NULL, Account INTEGER NOT NULL) WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS Fields(
             Category TEXT NOT NULL, Name TEXT NOT NULL, PRIMARY KEY(Category, Name)) WITHOUT ROWID;
+        CREATE INDEX IF NOT EXISTS DevicesByAccount ON Devices(Account);
         CREATE INDEX IF NOT EXISTS MailsByAccount ON Mails(Account, Sent);
         CREATE INDEX IF NOT EXISTS RepliesByAccount ON Replies(Account, Client);
         CREATE INDEX IF NOT EXISTS RacesByStage ON Races(Stage, Account);
