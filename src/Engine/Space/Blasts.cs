@@ -15,9 +15,9 @@ public sealed class Blasts : Visual, IUpdated
 
     /// <summary>
     /// Seconds from one glaring flash to the next. More than three flashes a second are a danger to players with photosensitive
-    /// epilepsy, and lightning or a burning wreck can add one.
+    /// epilepsy, and lightning, weapons or a much larger explosion can add to these.
     /// </summary>
-    private const float BetweenGlares = 0.6f;
+    private const float BetweenGlares = 1;
 
     private enum Kind
     {
