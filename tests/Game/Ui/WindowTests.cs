@@ -206,6 +206,16 @@ public sealed class WindowTests : IDisposable
         Assert.Equal((true, 1f), (window.Object.ActiveSelf, window.Object.Get<CanvasGroup>()!.Alpha));
     }
 
+    [Fact]
+    public void Who_opens_and_closes_a_window_on_and_on_makes_no_light_that_harms()
+    {
+        _game.Add("window/A", """<NotedWindow style="swift"><Image set="_content" size="200"/></NotedWindow>""");
+        int openings = 0;
+        for (double begun = Time.RealNow; Time.RealNow < begun + 3; openings++)
+            _game.Close(Open("A"));
+        Assert.InRange(openings, 3, 4); // each changes the light up to four times, and six changes a second are the most
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)] // filled by a task

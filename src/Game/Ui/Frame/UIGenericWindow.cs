@@ -12,6 +12,12 @@ namespace Zentor.Game.Ui;
 /// </summary>
 public abstract class UIGenericWindow : Component
 {
+    /// <summary>
+    /// Seconds from one opening to the next. The light changes up to four times until a window is closed again, and more than six times a
+    /// second are a danger to players with photosensitive epilepsy.
+    /// </summary>
+    private const float BetweenOpenings = 0.9f;
+
     [FromTemplate] private readonly bool _preventCloseOnPartialCloseAll = false;
     [FromTemplate] private readonly WindowTypes _type = WindowTypes.Inner;
     [FromTemplate] private readonly WindowOpenTypes _openType = WindowOpenTypes.ZoomIn;
@@ -42,6 +48,7 @@ public abstract class UIGenericWindow : Component
     private bool _opening;
     private bool _closing;
     private bool _closeAsked;
+    private double _openedAt = double.NegativeInfinity;
     private UserData? _data;
     private Vector2 _rest;
     private Vector3 _cachedContentScale = Vector3.One;
@@ -82,6 +89,9 @@ public abstract class UIGenericWindow : Component
     }
 
     internal bool Closing => _closing || _closeAsked;
+
+    /// <summary>True for a closed window that was opened only a moment ago.</summary>
+    internal virtual bool IsResting => !OpensAtOnce && !Object.ActiveSelf && Time.RealNow < _openedAt + BetweenOpenings;
 
     /// <summary>True when it is there without an animation: most such windows open while the screen is dark.</summary>
     internal bool OpensAtOnce => _openType == WindowOpenTypes.None;
@@ -229,6 +239,7 @@ public abstract class UIGenericWindow : Component
     {
         Object.SetActive(true); // a close that has just ended may have hidden it
         _opening = true;
+        _openedAt = Time.RealNow;
         try
         {
             OnOpening();

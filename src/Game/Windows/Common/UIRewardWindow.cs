@@ -39,6 +39,9 @@ public sealed class UIRewardWindow : UIGenericWindow
 
     public override string WindowName => _defineWindowName;
 
+    /// <summary>Several are shown one after the other.</summary>
+    internal override bool IsResting => false;
+
     /// <param name="callback">Called each time the window has closed.</param>
     public void SetConfirmAction(Action? callback) => _confirmAction = callback;
 
