@@ -34,6 +34,11 @@ public sealed class PageTests : IDisposable
         Assert.Equal((1, false, true), (turns.Index, pages[0].Object.ActiveSelf, pages[1].Object.ActiveSelf));
         Assert.Equal(["load", "entered", "load", "entered"], pages[1].Steps);
 
+        int count = 0;
+        for (double begun = Time.RealNow; Time.RealNow < begun + 6; count++)
+            _game.Run(() => turns.MoveTo(count % 2));
+        Assert.InRange(count, 14, 15); // each can darken the window, and more than three such flashes a second can harm players
+
         turns = _game.Start(() => new PageTurns(pages, lastTapCounts: true));
         _game.Do(turns.Reset);
         turn = _game.Start(() => turns.MoveTo(0));

@@ -5,10 +5,17 @@ namespace Zentor.Game.Ui;
 /// <summary>Switches between the pages of a window: shows one and highlights its tab.</summary>
 public sealed class PageTurns
 {
+    /// <summary>
+    /// Seconds from one turn to the next. Each can darken the window for a moment, and more than three flashes a second are a danger to
+    /// players with photosensitive epilepsy.
+    /// </summary>
+    private const float BetweenTurns = 0.4f;
+
     private readonly IReadOnlyList<UIPageBase> _pages;
     private readonly bool _lastTapCounts;
     private int _round; // counts the resets: a change that was running before one stops
     private int _wanted = -1;
+    private double _turnedAt = double.NegativeInfinity;
 
     /// <param name="lastTapCounts">True when a tap during a change is remembered and followed afterwards, false when it is ignored.</param>
     public PageTurns(IReadOnlyList<UIPageBase> pages, bool lastTapCounts = false)
@@ -59,7 +66,14 @@ public sealed class PageTurns
             _pages[index].SetTabButtonActive(true);
             Turned?.Invoke(index);
             if (left >= 0)
+            {
+                await Wait.RealSeconds(_turnedAt + BetweenTurns - Time.RealNow, _pages[left].Destroyed);
+                if (round != _round)
+                    return;
+                _turnedAt = Time.RealNow;
                 await _pages[left].Hide();
+            }
+
             if (round != _round)
                 return;
             Index = index;
