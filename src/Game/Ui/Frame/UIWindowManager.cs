@@ -246,7 +246,7 @@ public sealed class UIWindowManager : Component
 
     private static async Task Fill<T>(UIGenericWindow window, Func<T, Task>? fill) where T : UIGenericWindow
     {
-        // Waits for a close that is still running: it would empty what is filled in now.
+        // A close that is still running would empty what is filled in now.
         await Wait.While(() => window.Closing || window.IsResting, window.Destroyed);
         window.PrepareContentScale();
         try
