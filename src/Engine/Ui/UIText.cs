@@ -22,6 +22,9 @@ public sealed class UIText : UIGraphic, IContentSize
     /// <summary>From here on characters are Chinese and Japanese: all of one width, so evenly spaced on whole pixels too.</summary>
     private const int FirstWideCharacter = 0x2E80;
 
+    /// <summary>What a line needs from the highest accent to the lowest tail, as a share of its size.</summary>
+    private const float TallestLetters = 1.2f;
+
     /// <summary>A text that isn't centred gives up no more of its width for better lines.</summary>
     private const float NarrowestShare = 0.75f;
 
@@ -191,7 +194,7 @@ public sealed class UIText : UIGraphic, IContentSize
                 _fontVersion = Fonts.Version;
                 _shownSize = _fontSize;
                 LayOut(_layout, _wrap ? size.X : float.PositiveInfinity);
-                while (_smallest > 0 && _shownSize > _smallest && (_layout.Size.X > size.X + 0.1f || _layout.Size.Y > size.Y + 0.1f))
+                while (_smallest > 0 && _shownSize > _smallest && (_layout.Size.X > size.X + 0.1f || LettersHeight > size.Y + 0.1f))
                 {
                     _shownSize = MathF.Max(_smallest, MathF.Floor(_shownSize * 0.95f));
                     LayOut(_layout, _wrap ? size.X : float.PositiveInfinity);
@@ -312,6 +315,9 @@ public sealed class UIText : UIGraphic, IContentSize
 
     private static float Step(float scale) =>
         scale is > 0.8f and < 1.3f ? 1 : MathF.Pow(2, MathF.Round(MathF.Log2(MathF.Max(scale, 0.05f)) * 2) / 2);
+
+    /// <summary>Without what the distance of the lines leaves free above the first and below the last one.</summary>
+    private float LettersHeight => _layout.Size.Y - MathF.Max(0, _layout.Lines[^1].Height - TallestLetters * _shownSize);
 
     private int LinesOnPage => Math.Max(1, (int)((Rect.Height + 0.5f) / (Layout.Lines.Count > 0 ? Layout.Lines[0].Height : 1)));
 

@@ -117,6 +117,10 @@ public sealed class TextTests : IDisposable
         text.SmallestSize = 8;
         Assert.InRange(text.Layout.Size.Y, 20, 40);
         Assert.InRange(text.Layout.Glyphs[0].Size, 8, 19);
+
+        text = new Template("t", "<Text fontSize=\"20\" lineHeight=\"1.5\" smallestSize=\"8\" size=\"100 25\" text=\"aaa\"/>")
+            .Instantiate<UIText>();
+        Assert.Equal(20, text.ShownSize); // its letters fit, though the next line would begin below
     }
 
     [Fact]
