@@ -52,4 +52,18 @@ public sealed class HelmetTests : IDisposable
         _game.Wait(1.5);
         Assert.False(_game.Windows.IsWindowOpened(ZDefine.WINDOW_FLOATING));
     }
+
+    [Fact]
+    public void A_long_message_makes_way_for_whoever_goes_on()
+    {
+        _game.SignIn();
+        _game.Do(() => ZUtility.ShowFloatingWindow("With grade S here, Express brings the rewards without a flight.", showIcon: true));
+        _game.Wait(2);
+        _game.Tap(ZDefine.WINDOW_FLOATING);
+        _game.Wait(1);
+        Assert.True(_game.Windows.IsWindowOpened(ZDefine.WINDOW_FLOATING)); // nobody has read it yet
+        _game.Tap(ZDefine.WINDOW_FLOATING);
+        _game.Wait(0.5);
+        Assert.False(_game.Windows.IsWindowOpened(ZDefine.WINDOW_FLOATING));
+    }
 }
