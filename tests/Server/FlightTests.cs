@@ -36,6 +36,9 @@ public sealed class FlightTests
         Assert.Equal((true, 0, 1), (Status(play, First).Pass, Status(play, First).RankS, Status(play, Second).Unlock));
 
         play.Do<NetStageEnter, NetStageEnterAck>(new(play.Header, First, 0, 0));
+        stones = play.Account.Stone;
+        play.Do<NetStageContinue, NetStageContinueAck>(new(play.Header, First));
+        Assert.Equal(stones - 20, play.Account.Stone); // as cheap as in the flight before
         won = play.Do<NetStageResult, NetStageResultAck>(Win(play, First));
         Assert.Empty(won.FirstReward);
         Assert.Empty(won.SReward);
