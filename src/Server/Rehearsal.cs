@@ -22,7 +22,11 @@ public static class Rehearsal
         {
             await Play(settings with
             {
-                Folder = StateFile.InMemory, Address = IPAddress.Loopback, LoginPort = 0, LobbyPort = 0, Manifest = null,
+                Folder = StateFile.InMemory,
+                Address = IPAddress.Loopback,
+                LoginPort = 0,
+                LobbyPort = 0,
+                Manifest = null,
             });
         }
         catch (Exception error)

@@ -32,26 +32,26 @@ public struct AircraftInfo
 
     public static AircraftInfo FromDesign(
         Design.BattleConfig cfg, Design.AircraftInfo dInfo, int tags, int groupId, bool mainLeader) => new()
-    {
-        Aircraft = DesignRows.Document.Airplanes.Row(dInfo.AircraftID, "Airplane reference"),
-        GroupID = groupId,
-        Tags = tags,
-        Skills = ToLevelIDs(dInfo.Skills),
-        Pilot = mainLeader ? ZPilotInfo.FromLeaderDesign(cfg, dInfo) : ZPilotInfo.FromWingmanDesign(dInfo),
-        EngineLevel = new ZLevel((int)dInfo.EngineLV),
-        EngineBoost = dInfo.EngineBoost,
-        ArmorLevel = new ZLevel((int)dInfo.ArmorLV),
-        ArmorBoost = dInfo.ArmorBoost,
-        MachineGunLevel = new ZLevel((int)dInfo.MachineGunLV),
-        MachineGunBoost = dInfo.MachineGunBoost,
-        MissileLevel = new ZLevel((int)dInfo.MissleLV),
-        MissileBoost = dInfo.MissileBoost,
-        RocketLevel = new ZLevel((int)dInfo.RocketLV),
-        RocketBoost = dInfo.RocketBoost,
-        FireControlLevel = new ZLevel((int)dInfo.FireControlLV),
-        FireControlBoost = dInfo.FireControlBoost,
-        Skin = AircraftSkin.FromDesign(dInfo.SkinID),
-    };
+        {
+            Aircraft = DesignRows.Document.Airplanes.Row(dInfo.AircraftID, "Airplane reference"),
+            GroupID = groupId,
+            Tags = tags,
+            Skills = ToLevelIDs(dInfo.Skills),
+            Pilot = mainLeader ? ZPilotInfo.FromLeaderDesign(cfg, dInfo) : ZPilotInfo.FromWingmanDesign(dInfo),
+            EngineLevel = new ZLevel((int)dInfo.EngineLV),
+            EngineBoost = dInfo.EngineBoost,
+            ArmorLevel = new ZLevel((int)dInfo.ArmorLV),
+            ArmorBoost = dInfo.ArmorBoost,
+            MachineGunLevel = new ZLevel((int)dInfo.MachineGunLV),
+            MachineGunBoost = dInfo.MachineGunBoost,
+            MissileLevel = new ZLevel((int)dInfo.MissleLV),
+            MissileBoost = dInfo.MissileBoost,
+            RocketLevel = new ZLevel((int)dInfo.RocketLV),
+            RocketBoost = dInfo.RocketBoost,
+            FireControlLevel = new ZLevel((int)dInfo.FireControlLV),
+            FireControlBoost = dInfo.FireControlBoost,
+            Skin = AircraftSkin.FromDesign(dInfo.SkinID),
+        };
 
     internal static ZLevelID[] ToLevelIDs(RepeatedField<Design.LevelID> pairs)
     {

@@ -16,7 +16,8 @@ public sealed class Surroundings(TimeSpan ahead = default) : IDisposable
 
     public Session Start(SessionSettings settings) => _session = new Session(settings with
     {
-        Clock = Clock, LobbyProxy = lobby => (Line = new FaultyLine(lobby)).Address,
+        Clock = Clock,
+        LobbyProxy = lobby => (Line = new FaultyLine(lobby)).Address,
     });
 
     public void Dispose() => Line?.Dispose();

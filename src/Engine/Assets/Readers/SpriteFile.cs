@@ -41,8 +41,10 @@ public static class SpriteFile
     {
         foreach (PackedSprite packed in Read(data.Bytes))
         {
-            var sprite = new Sprite(packed.Name, data.Need<Texture>(packed.Texture),
-                packed.Source, packed.Size, packed.Border) { Bleed = packed.Bleed };
+            var sprite = new Sprite(packed.Name, data.Need<Texture>(packed.Texture), packed.Source, packed.Size, packed.Border)
+            {
+                Bleed = packed.Bleed,
+            };
             sprite.Texture.Density = sprite.Density.X; // all that share a texture were drawn at one scale
             yield return sprite;
         }

@@ -54,8 +54,8 @@ public static class BehaviourCommandsExtensions
             if (visual is ZEntityBehaviour { IsAlive: true } freed)
                 freed.MoveBelow(scene.Object, keepWorldPlace: true);
         foreach (ZEntity entity in commands.AddToCarrier)
-            if (entity is { Behaviour: ZEntityBehaviour { IsAlive: true } carried,
-                Group.Carrier.Behaviour: ZEntityBehaviour { IsAlive: true } carrier })
+            if (entity.Behaviour is ZEntityBehaviour { IsAlive: true } carried
+                && entity.Group?.Carrier?.Behaviour is ZEntityBehaviour { IsAlive: true } carrier)
             {
                 carrier.Carry(carried);
             }

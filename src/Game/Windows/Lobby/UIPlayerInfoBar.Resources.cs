@@ -30,9 +30,10 @@ public sealed partial class UIPlayerInfoBar
     [FromTemplate(Optional = true)] private readonly SoundClip? _acToBattleEffect = null;
 
     /// <summary>Seconds that the effect plays before the number changes, and while it changes. Coins and stones change at once.</summary>
-    [FromTemplate] private readonly float _coinEffectDelay = 0, _stoneEffectDelay = 0,
-        _apIncreaseEffectDelay = 0, _apDecreaseEffectDelay = 0;
-    [FromTemplate] private readonly float _coinEffectDuration = 0.5f, _stoneEffectDuration = 0.5f,
+    [FromTemplate]
+    private readonly float _coinEffectDelay = 0, _stoneEffectDelay = 0, _apIncreaseEffectDelay = 0, _apDecreaseEffectDelay = 0;
+    [FromTemplate]
+    private readonly float _coinEffectDuration = 0.5f, _stoneEffectDuration = 0.5f,
         _apIncreaseEffectDuration = 0.5f, _apDecreaseEffectDuration = 0.5f;
 
     private int _curAP = -1;

@@ -23,8 +23,12 @@ public sealed class PVPExpiredRewardHandler(AllDataSheet design, Arena arena, Da
             (RewardItem[] group, RewardItem[] world) = pay.Take(player, day);
             ack = ack with
             {
-                RankFrom = day.RankFrom, RankTo = day.RankTo, MasterRank = day.MasterPlace, RewardDiff = day.Rise,
-                DailyRankRewards = group, MasterRewards = world,
+                RankFrom = day.RankFrom,
+                RankTo = day.RankTo,
+                MasterRank = day.MasterPlace,
+                RewardDiff = day.Rise,
+                DailyRankRewards = group,
+                MasterRewards = world,
             };
         }
 

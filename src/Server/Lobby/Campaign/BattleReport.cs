@@ -19,7 +19,7 @@ internal static class BattleReport
             return false;
         }
 
-        return report is { FoundGold: >= 0, QTESucceedTimes: >= 0, ContinueTimes: >= 0,
-            KillBossCount: >= 0, SurvivedSeconds: >= 0, TotalDamage: >= 0 };
+        return report is { FoundGold: >= 0, QTESucceedTimes: >= 0, ContinueTimes: >= 0 }
+            and { KillBossCount: >= 0, SurvivedSeconds: >= 0, TotalDamage: >= 0 };
     }
 }

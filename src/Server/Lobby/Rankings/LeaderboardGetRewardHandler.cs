@@ -11,7 +11,9 @@ public sealed class LeaderboardGetRewardHandler(Leaderboards boards) : IPlayerHa
             return RESULT.ERROR_NOT_QUALIFIED;
         ack = ack with
         {
-            rank = place.Rank, score = place.Score, LBR_ID = reward,
+            rank = place.Rank,
+            score = place.Score,
+            LBR_ID = reward,
             Rewards = boards.TakeReward(player, request.LB_ID, request.type, reward, term),
         };
         return RESULT.SUCCEED;
