@@ -30,8 +30,8 @@ public struct AircraftInfo
     public ZPilotInfo Pilot;
     public AircraftSkin Skin;
 
-    public static AircraftInfo FromDesign(
-        Design.BattleConfig cfg, Design.AircraftInfo dInfo, int tags, int groupId, bool mainLeader) => new()
+    public static AircraftInfo FromDesign(Design.BattleConfig cfg, Design.AircraftInfo dInfo, int tags, int groupId, bool mainLeader) =>
+        new()
         {
             Aircraft = DesignRows.Document.Airplanes.Row(dInfo.AircraftID, "Airplane reference"),
             GroupID = groupId,
