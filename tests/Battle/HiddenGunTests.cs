@@ -11,7 +11,7 @@ public sealed class HiddenGunTests
     public void No_gun_fires_from_under_the_aircraft(long stage)
     {
         ZentorDocument.Instance = Design.DocumentBuilder.Build(Design.DocumentBuilder.FindSources());
-        using var battle = new BattleRunner(stage, 1, pilot: new OverGuns());
+        using var battle = new BattleRunner(stage, 1, pilot: new Near(IsBelow));
         HashSet<ZEntity> known = [];
         battle.Run(60 * FixedTime.FramesPerSecond, updated: () =>
         {
@@ -25,18 +25,37 @@ public sealed class HiddenGunTests
         });
     }
 
+    [Fact]
+    public void An_enemy_in_the_air_fires_at_whoever_is_right_before_it()
+    {
+        ZentorDocument.Instance = Design.DocumentBuilder.Build(Design.DocumentBuilder.FindSources());
+        using var battle = new BattleRunner(20010102, 1, pilot: new Near(IsHornbeak));
+        HashSet<ZEntity> known = [];
+        int close = 0;
+        battle.Run(60 * FixedTime.FramesPerSecond, updated: () =>
+        {
+            Vector2 aircraft = battle.World.UserControl.Target!.Transform!.worldPosition;
+            close += battle.World.Entities.Count(entity => known.Add(entity) && !entity.Tags.Any(ZTags.UNIT | ZTags.EQUIP_ALL)
+                && entity.Group?.Aircraft is { } gun && IsHornbeak(gun) && Vector2.Distance(gun.Transform!.worldPosition, aircraft) < 3.7f);
+        });
+        Assert.NotEqual(0, close);
+    }
+
+    private static bool IsHornbeak(ZEntity entity) => entity.Asset == "hornbeak";
+
     private static bool IsBelow(ZEntity entity) => entity.Collider is { Layer: ZLayers.ARMY or ZLayers.NAVY };
 
-    /// <summary>Stays over the lowest gun in reach, and can't be shot down.</summary>
-    private sealed class OverGuns : IBattlePilot
+    /// <summary>Stays as close as it can to the lowest of some guns, and can't be shot down.</summary>
+    private sealed class Near(Func<ZEntity, bool> isGun) : IBattlePilot
     {
         public FVector2 Steer(ZWorld world, ZEntity aircraft)
         {
             aircraft.Attributes!.HP.Value = aircraft.Attributes.HP.Max;
-            return world.Entities.Where(entity => entity.Tags.Any(ZTags.UNIT) && IsBelow(entity))
-                .Select(gun => gun.Transform!.worldPosition)
-                .Where(place => place.y > world.MoveEdges.Min.y && place.y < world.MoveEdges.Max.y)
+            FVector2 gun = world.Entities.Where(entity => entity.Tags.Any(ZTags.UNIT) && isGun(entity))
+                .Select(entity => entity.Transform!.worldPosition)
+                .Where(place => place.y > world.MoveEdges.Min.y)
                 .OrderBy(place => (float)place.y).FirstOrDefault();
+            return new FVector2(gun.x, Fixed.Min(gun.y, world.MoveEdges.Max.y));
         }
     }
 }
