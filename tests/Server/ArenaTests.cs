@@ -85,9 +85,11 @@ public sealed class ArenaTests
     public void Nobody_leads_the_group_without_a_race_also_when_the_day_has_just_begun()
     {
         using Play play = New();
-        Fly(play, place: 1, reputation: 3000);
+        Fly(play, place: 8, reputation: 100); // too little for another group
         play.Clock.Pass((24 - Noon) * 3600 + 300);
-        Assert.Equal(play.Player.AccountID, Info(play).Current[^1].accID);
+        SPVPInfo[] group = Info(play).Current;
+        Assert.Equal(play.Player.AccountID, group[^1].accID);
+        Assert.Equal(0, group[0].score); // the rivals lose what they won yesterday, too
     }
 
     [Fact]

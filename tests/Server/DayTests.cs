@@ -22,6 +22,7 @@ public sealed class DayTests
             var taken = new Dictionary<string, int>
             {
                 ["films"] = Take<NetGetAD_Reward, NetGetAD_RewardAck>(new(play.Header, EADRewardType.AP)),
+                ["films after five flights"] = Enumerable.Range(0, 5).Count(_ => FliesForFilm()),
                 ["drinks"] = Take<NetBarGiveSTU, NetBarGiveSTUAck>(new(play.Header, pilot, Holdings.Item(ZDefine.ITEM_COIN))),
                 ["gifts"] = Take<NetBarGiveSTU, NetBarGiveSTUAck>(new(play.Header, pilot, gift)),
             };
@@ -38,6 +39,15 @@ public sealed class DayTests
                 }
 
             return taken;
+        }
+
+        bool FliesForFilm()
+        {
+            const long First = 20000101;
+            play.Do<NetStageEnter, NetStageEnterAck>(new(play.Header, First, 0, 0));
+            play.Do<NetStageResult, NetStageResultAck>(new(play.Header, First, 0, 0, 1000, 0, 0, 0, 9, 9));
+            return play.Player.Ask<NetGetAD_Reward, NetGetAD_RewardAck>(new(play.Header, EADRewardType.Battle)).Result.ResponseCode
+                == RESULT.SUCCEED;
         }
 
         int Take<TRequest, TAck>(TRequest request) where TAck : IZentorNetworkResult

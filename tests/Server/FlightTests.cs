@@ -116,10 +116,12 @@ public sealed class FlightTests
             play.Do<NetStageResult, NetStageResultAck>(Win(play, stage)); // the boss has three chests a day: one is gone now
         }
 
-        Assert.Equal([2, 0], new[] { 3, 1 }
-            .Select(runs => play.Do<NetStageExpress, NetStageExpressAck>(new(play.Header, Boss, 0, 0, runs)).BonusReward.Length / Chest()));
+        Assert.Equal((2, 0), (Chests(3), Chests(1)));
+        play.Clock.PassDays(1);
+        Assert.Equal(1, Chests(1));
 
-        int Chest() => play.Design.Give[play.Design.Stages[Boss].ExtraReward].GiveType.Count;
+        int Chests(int runs) => play.Do<NetStageExpress, NetStageExpressAck>(new(play.Header, Boss, 0, 0, runs)).BonusReward.Length
+            / play.Design.Give[play.Design.Stages[Boss].ExtraReward].GiveType.Count;
     }
 
     [Theory]
@@ -263,12 +265,18 @@ public sealed class FlightTests
         play.Do<NetStageEnter, NetStageEnterAck>(new(play.Header, First, 0, 0));
         play.Do<NetStageResult, NetStageResultAck>(Win(play, First));
         play.Do<NetAirplaneEquipUpgrade, NetAirplaneEquipUpgradeAck>(new(play.Header, aircraft.SerialNumber, 0, EEquipUpMode.CD));
+        play.Do<NetBarFreeShotGet, NetBarFreeShotGetAck>(new(play.Header));
+        (long, long) waits = BarWaits();
         play.Clock.PassDays(-5000);
-        Update(play);
+        Assert.Equal(waits, BarWaits());
         Assert.Equal(play.Clock.GetUtcNow().ToUnixTimeSeconds() + 60, aircraft.EngineUpCD);
         play.Clock.Pass(play.Design.GameConfigs.ActionPointRecoverUnit * 5);
         Update(play);
         Assert.Equal(full, play.Account.ActionPoint);
+
+        (long Voucher, long Guests) BarWaits() => (
+            play.Do<NetBarFreeShotCoolDown, NetBarFreeShotCoolDownAck>(new(play.Header)).remainingSec,
+            play.Do<NetBarWingmanList, NetBarWingmanListAck>(new(play.Header, EBarWingmanListType.BarWingmanListType_Get)).remainingSec);
     }
 
     [Fact]

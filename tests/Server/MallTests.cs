@@ -271,8 +271,9 @@ public sealed class MallTests
         play.Supply(ZDefine.ITEM_ELITE_PASS_INTEGRAL, 250);
         Assert.Equal((4, 100), (play.Account.SeasonLV, play.Account.SeasonScore)); // there is no fifth reward
         Assert.Equal(RESULT.ERROR_OUT_OF_RANGE, play.Fail<NetSeasonLvUpgrade, NetSeasonLvUpgradeAck>(new(play.Header, SeasonRow, 5)));
-        play.Do<NetObtainPassRewards, NetObtainPassRewardsAck>(new(play.Header, Pass, 1, 3));
-        Assert.Equal(new PassInfo(Pass, true, -1, 3, 3), Shown());
+        foreach (int track in new[] { 0, 1 })
+            play.Do<NetObtainPassRewards, NetObtainPassRewardsAck>(new(play.Header, Pass, track, 3));
+        Assert.Equal(new PassInfo(Pass, true, 3, 3, 3), Shown());
 
         // The rest of this season, and not a day more.
         long weekEnds = play.Do<NetSeasonInfo, NetSeasonInfoAck>(new(play.Header)).WeekRefresh;

@@ -18,6 +18,8 @@ public sealed class WrongClockTests
             Assert.Equal(codes[0], codes[1]);
             return codes[0] == RESULT.SUCCEED;
         }));
+        const long DaysPlayed = 32009001;
+        Assert.Equal(5, play.All<AchievementEntity>(play.Account.Achievements).Single(medal => medal.Template == DaysPlayed).Value);
     }
 
     [Fact]
