@@ -25,6 +25,26 @@ public sealed class HiddenGunTests
         });
     }
 
+    /// <summary>Whoever hovers at the lower edge would be hit from behind, a moment after the shot came into the picture.</summary>
+    [Theory]
+    [InlineData(20010304)] // guns ashore
+    [InlineData(20020303)] // guns on the canyon's walls
+    public void No_gun_fires_once_it_has_left_the_picture(long stage)
+    {
+        ZentorDocument.Instance = Design.DocumentBuilder.Build(Design.DocumentBuilder.FindSources());
+        using var battle = new BattleRunner(stage, 1, pilot: new Near(IsBelow));
+        HashSet<ZEntity> known = [];
+        battle.Run(60 * FixedTime.FramesPerSecond, updated: () =>
+        {
+            foreach (ZEntity entity in battle.World.Entities)
+            {
+                bool isShot = known.Add(entity) && !entity.Tags.Any(ZTags.UNIT | ZTags.EQUIP_ALL);
+                if (isShot && entity.Group?.Aircraft is { } gun && IsBelow(gun))
+                    Assert.True((float)entity.Transform!.worldPosition.y > -7.3f, $"{gun.Asset} in frame {battle.Frame}");
+            }
+        });
+    }
+
     [Fact]
     public void An_enemy_in_the_air_fires_at_whoever_is_right_before_it()
     {
