@@ -54,16 +54,12 @@ public sealed class HelmetTests : IDisposable
     }
 
     [Fact]
-    public void A_long_message_makes_way_for_whoever_goes_on()
+    public void A_message_lies_over_the_bar_above()
     {
         _game.SignIn();
-        _game.Do(() => ZUtility.ShowFloatingWindow("With grade S here, Express brings the rewards without a flight.", showIcon: true));
-        _game.Wait(2);
-        _game.Tap(ZDefine.WINDOW_FLOATING);
+        _game.Do(() => ZUtility.ShowFloatingWindow("Two", showIcon: true));
         _game.Wait(1);
-        Assert.True(_game.Windows.IsWindowOpened(ZDefine.WINDOW_FLOATING)); // nobody has read it yet
-        _game.Tap(ZDefine.WINDOW_FLOATING);
-        _game.Wait(0.5);
-        Assert.False(_game.Windows.IsWindowOpened(ZDefine.WINDOW_FLOATING));
+        UIText shown = HeadlessGame.FindText("Two")!;
+        Assert.InRange(shown.Rect.ToWorld(default).Y, 1488, 1600); // over the bar above, where nothing is read or clicked next
     }
 }

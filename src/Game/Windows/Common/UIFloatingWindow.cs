@@ -21,7 +21,6 @@ public sealed class UIFloatingWindow : UIGenericWindow
     [FromTemplate] private readonly float _showDuration = 1;
 
     private Tween? _countdown;
-    private double _shownAt;
 
     /// <summary>Shows another message and starts the time again.</summary>
     public void Assign(string title, bool IsShowIcon)
@@ -32,10 +31,6 @@ public sealed class UIFloatingWindow : UIGenericWindow
         CloseLater();
     }
 
-    protected override void OnWindowEnable() => Pointers.AnyDown += OnAnyDown;
-
-    protected override void OnWindowDisable() => Pointers.AnyDown -= OnAnyDown;
-
     protected override void OnOpened() => CloseLater();
 
     protected override void OnClosing() => _countdown?.Kill();
@@ -43,15 +38,7 @@ public sealed class UIFloatingWindow : UIGenericWindow
     private void CloseLater()
     {
         _countdown?.Kill();
-        _shownAt = Time.Now;
         float reading = Noticing + _title.Text.Sum(letter => letter < FirstChinese ? Letter : Character);
         _countdown = Tween.After(Math.Max(_showDuration, Math.Min(reading, Longest)), () => Close().Forget(WindowName), this);
-    }
-
-    /// <summary>Whoever goes on after its usual time has read it, and may need what it covers.</summary>
-    private void OnAnyDown(PointerEvent press)
-    {
-        if (Time.Now >= _shownAt + _showDuration)
-            Close().Forget(WindowName);
     }
 }
