@@ -32,10 +32,11 @@ public sealed class HelmetTests : IDisposable
         _game.SignIn();
         _game.Do(() => ZUtility.ShowFloatingWindow("One", showIcon: true));
         _game.Run(() => Wait.Until(() => _game.Windows.IsWindowOpened(ZDefine.WINDOW_FLOATING)));
+        _game.Open<UIDeploymentWindow>(); // hides what lies below it
         SceneObject helmets = _game.Open<UIHelmetChangingWindow>().Object,
             message = _game.Windows.FindWindow(ZDefine.WINDOW_FLOATING)!.Object;
         _game.Do(() => ZUtility.ShowFloatingWindow("Two", showIcon: true));
-        Assert.True(message.ActiveInHierarchy);
+        Assert.True(message is { ActiveInHierarchy: true } && message.Get<CanvasGroup>()!.Alpha == 1);
         Assert.True(message.SiblingIndex > helmets.SiblingIndex);
     }
 
@@ -54,9 +55,29 @@ public sealed class HelmetTests : IDisposable
     }
 
     [Fact]
-    public void A_message_lies_over_the_bar_above()
+    public void A_message_takes_no_click()
     {
         _game.SignIn();
+        _game.Do(() => ZUtility.ShowFloatingWindow("One", showIcon: true)); // loads it
+        _game.Wait(4);
+        foreach (double shown in new[] { 0.05, 2.8 }) // while it comes, and while it goes
+        {
+            UIGenericWindow helmets = _game.Open<UIHelmetChangingWindow>();
+            _game.Do(() => ZUtility.ShowFloatingWindow("Copied", showIcon: true));
+            _game.Wait(shown);
+            Assert.True(_game.Windows.FindWindow(ZDefine.WINDOW_FLOATING)!.Performing);
+            _game.Tap("CloseButton");
+            _game.Wait(4);
+            Assert.False(helmets.Object.ActiveSelf, $"after {shown} s");
+        }
+    }
+
+    [Fact]
+    public void The_last_of_several_messages_is_shown()
+    {
+        _game.SignIn();
+        _game.Do(() => ZUtility.ShowFloatingWindow("One", showIcon: true));
+        _game.Wait(0.1);
         _game.Do(() => ZUtility.ShowFloatingWindow("Two", showIcon: true));
         _game.Wait(1);
         UIText shown = HeadlessGame.FindText("Two")!;

@@ -39,15 +39,10 @@ public static partial class ZUtility
     /// <summary>Shows a short message that disappears by itself. It replaces one that is still shown.</summary>
     public static void ShowFloatingWindow(string message, bool showIcon)
     {
-        if (UIWindowManager.Instance is { } manager && manager.IsWindowOpened(ZDefine.WINDOW_FLOATING)
-            && manager.FindWindow(ZDefine.WINDOW_FLOATING) is UIFloatingWindow window)
-        {
+        if (UIWindowManager.Instance?.FindWindow(ZDefine.WINDOW_FLOATING) is UIFloatingWindow { IsRunning: true, Closing: false } window)
             window.Assign(message, showIcon);
-        }
         else
-        {
             Open<UIFloatingWindow>(opened => opened.Assign(message, showIcon));
-        }
     }
 
     /// <summary>Shows rewards and waits until the player has closed the window.</summary>

@@ -68,7 +68,7 @@ internal sealed class HiddenWindows
         }
 
         foreach (UIGenericWindow other in opened)
-            if (other != window)
+            if (other != window && other is not UIFloatingWindow) // lies over the bar above, and may say something new meanwhile
                 yield return other.Object;
     }
 

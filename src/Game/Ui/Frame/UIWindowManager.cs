@@ -62,8 +62,7 @@ public sealed class UIWindowManager : Component
     {
         if (_loading.Contains(windowName))
             return null;
-        Opening++;
-        ZLobbyModule.Instance?.SetBlockMask(true);
+        HoldTouches(windowName, true);
         try
         {
             if (await LoadWindow(windowName) is not { } window)
@@ -80,8 +79,7 @@ public sealed class UIWindowManager : Component
         }
         finally
         {
-            Opening--;
-            ZLobbyModule.Instance?.SetBlockMask(false);
+            HoldTouches(windowName, false);
         }
     }
 
@@ -93,16 +91,14 @@ public sealed class UIWindowManager : Component
     {
         if (_loading.Contains(windowName))
             return null;
-        Opening++;
-        ZLobbyModule.Instance?.SetBlockMask(true);
+        HoldTouches(windowName, true);
         try
         {
             return await LoadWindow(windowName) is { } window ? await Show(window, ZMonitor.Null, func) : null;
         }
         finally
         {
-            Opening--;
-            ZLobbyModule.Instance?.SetBlockMask(false);
+            HoldTouches(windowName, false);
         }
     }
 
@@ -196,6 +192,15 @@ public sealed class UIWindowManager : Component
         GameEventManager.UnregisterEvent(this);
         if (Instance == this)
             Instance = null;
+    }
+
+    /// <summary>Blocks touches while a window opens. A message holds nobody back: the next click is meant for what lies below.</summary>
+    private void HoldTouches(string windowName, bool isOpening)
+    {
+        if (windowName == ZDefine.WINDOW_FLOATING)
+            return;
+        Opening += isOpening ? 1 : -1;
+        ZLobbyModule.Instance?.SetBlockMask(isOpening);
     }
 
     private async Task<UIGenericWindow?> Make(string windowName)
