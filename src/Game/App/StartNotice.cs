@@ -76,7 +76,9 @@ public sealed class StartNotice : Component
             _again.Text = texts(Again) ?? _again.Text;
         }
 
-        _cause.Text = Log.WithoutHome(error.Message);
+        // An error may quote what a visited server has sent. Here the game itself would seem to say it.
+        bool mayQuote = text == UnknownError && Configuration.ResolveConfiguration<ServerConfiguration>()?.Hosts.Visited.Length > 0;
+        _cause.Text = mayQuote ? error.GetType().Name : Log.WithoutHome(error.Message);
         _remedy = (error as StartException)?.Remedy;
         Offer((error as StartException)?.Choices ?? [], text == StartException.KnownToServer ? _no : _likeliest);
         using (Destroyed.Register(() => _closed.TrySetCanceled()))

@@ -295,6 +295,20 @@ public sealed class ClientTests : IDisposable
         }
     }
 
+    /// <summary>A module that doesn't load shows its error. A server can send words for a number, and errors quote them.</summary>
+    [Fact]
+    public void No_visited_server_speaks_in_the_games_own_notice()
+    {
+        Visit("tcp://host:1");
+        _game.Do(() => new CoreObjectSync(ZClient.Account!.ID, [new("Level", "Run this")]).ApplySync(CoreObjectManager.Instance));
+        FormatException error = Assert.Throws<FormatException>(() => ZClient.Account!.Level);
+        Assert.Contains("Run this", error.Message);
+        _game.Start(() => Scenes.FindComponent<ModuleCoordinator>()!.ShowFailure(error));
+        _game.WaitFor(() => Scenes.FindComponent<StartNotice>() != null);
+        Assert.Null(HeadlessGame.FindText("Run this"));
+        Assert.NotNull(HeadlessGame.FindText(nameof(FormatException)));
+    }
+
     [Fact]
     public void Server_that_refuses_the_codes_it_makes_is_asked_again_when_the_player_says_so()
     {
