@@ -206,14 +206,33 @@ public sealed class WindowTests : IDisposable
         Assert.Equal((true, 1f), (window.Object.ActiveSelf, window.Object.Get<CanvasGroup>()!.Alpha));
     }
 
-    [Fact]
-    public void Who_opens_and_closes_a_window_on_and_on_makes_no_light_that_harms()
+    [Theory]
+    [InlineData(0.3)] // as quickly as somebody buys one level after the other: no click may wait
+    [InlineData(0)]
+    public void A_window_that_is_opened_and_closed_on_and_on_makes_no_light_that_harms(double pace)
     {
         _game.Add("window/A", """<NotedWindow style="swift"><Image set="_content" size="200"/></NotedWindow>""");
-        int openings = 0;
-        for (double begun = Time.RealNow; Time.RealNow < begun + 3; openings++)
-            _game.Close(Open("A"));
-        Assert.InRange(openings, 3, 4); // each changes the light up to four times, and six changes a second are the most
+        CanvasGroup light = _game.Run(() => _game.Windows.LoadWindow("A"))!.Get<CanvasGroup>()!;
+        float before = light.Alpha;
+        var changes = new List<double>();
+        for (int i = 0; i < 12; i++)
+        {
+            double begun = Time.RealNow;
+            Task move = _game.Start(() => i % 2 == 0 ? _game.Windows.OpenWindow("A") : _game.Windows.CloseWindow("A"));
+            while (!move.IsCompleted || Time.RealNow < begun + pace)
+            {
+                _game.Step();
+                // An animation begins or ends, or the window is there or gone without one.
+                if (light.Alpha != before && (before is 0 or 1 || light.Alpha is 0 or 1))
+                    changes.Add(Time.RealNow);
+                before = light.Alpha;
+            }
+
+            if (pace > 0)
+                Assert.InRange(Time.RealNow - begun, 0, pace + 0.02);
+        }
+
+        Assert.InRange(changes.Max(first => changes.Count(change => change >= first && change < first + 1)), 4, 6);
     }
 
     [Theory]

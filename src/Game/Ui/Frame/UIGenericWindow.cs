@@ -13,10 +13,10 @@ namespace Zentor.Game.Ui;
 public abstract class UIGenericWindow : Component
 {
     /// <summary>
-    /// Seconds from one opening to the next. The light changes up to four times until a window is closed again, and more than six times a
-    /// second are a danger to players with photosensitive epilepsy.
+    /// How often a window may change the light in a second: more is a danger to players with photosensitive epilepsy. Coming and going
+    /// change it twice each with their animations, and once without.
     /// </summary>
-    private const float BetweenOpenings = 0.9f;
+    private const int MostChanges = 6;
 
     [FromTemplate] private readonly bool _preventCloseOnPartialCloseAll = false;
     [FromTemplate] private readonly WindowTypes _type = WindowTypes.Inner;
@@ -48,7 +48,7 @@ public abstract class UIGenericWindow : Component
     private bool _opening;
     private bool _closing;
     private bool _closeAsked;
-    private double _openedAt = double.NegativeInfinity;
+    private readonly List<double> _changes = []; // when it changed the light in the last second
     private UserData? _data;
     private Vector2 _rest;
     private Vector3 _cachedContentScale = Vector3.One;
@@ -90,8 +90,8 @@ public abstract class UIGenericWindow : Component
 
     internal bool Closing => _closing || _closeAsked;
 
-    /// <summary>True for a closed window that was opened only a moment ago.</summary>
-    internal virtual bool IsResting => !OpensAtOnce && !Object.ActiveSelf && Time.RealNow < _openedAt + BetweenOpenings;
+    /// <summary>True for a closed window that has come and gone so often that it couldn't do so once more.</summary>
+    internal virtual bool IsResting => !OpensAtOnce && !Object.ActiveSelf && CountChanges() > MostChanges - 2;
 
     /// <summary>True when it is there without an animation: most such windows open while the screen is dark.</summary>
     internal bool OpensAtOnce => _openType == WindowOpenTypes.None;
@@ -239,7 +239,6 @@ public abstract class UIGenericWindow : Component
     {
         Object.SetActive(true); // a close that has just ended may have hidden it
         _opening = true;
-        _openedAt = Time.RealNow;
         try
         {
             OnOpening();
@@ -255,7 +254,7 @@ public abstract class UIGenericWindow : Component
                 _ => Vector2.Zero,
             };
             _content.LocalScale = _openType == WindowOpenTypes.ZoomIn ? Vector3.Zero : Vector3.One;
-            await Play(_rest, 1, _openType == WindowOpenTypes.None ? null : 1, _openDuration);
+            await Play(_rest, 1, OpensAtOnce ? null : 1, InTime(OpensAtOnce ? 0 : _openDuration));
         }
         finally
         {
@@ -293,8 +292,8 @@ public abstract class UIGenericWindow : Component
                 _content.AnchoredPosition = _rest;
                 _content.LocalScale = Vector3.One;
                 ContentGroup.Alpha = 1;
-                await Play(end, _closeType == WindowCloseTypes.ZoomOut ? 0 : 1,
-                    _closeType == WindowCloseTypes.None ? null : 0, _closeDuration);
+                bool isAtOnce = _closeType == WindowCloseTypes.None;
+                await Play(end, _closeType == WindowCloseTypes.ZoomOut ? 0 : 1, isAtOnce ? null : 0, InTime(isAtOnce ? 0 : _closeDuration));
             }
             finally
             {
@@ -307,6 +306,23 @@ public abstract class UIGenericWindow : Component
                 ActiveFrameCanvasGroup(false); // a close without an animation leaves it visible, and the next opening has to fade it in
             OnClosed();
         }
+    }
+
+    /// <summary>How long the animation that begins now takes: no time for a hand that opens and closes the window on and on.</summary>
+    private float InTime(float seconds)
+    {
+        if (CountChanges() > MostChanges / 2)
+            seconds = 0;
+        if (seconds > 0)
+            _changes.Add(Time.RealNow + seconds);
+        _changes.Add(Time.RealNow);
+        return seconds;
+    }
+
+    private int CountChanges()
+    {
+        _changes.RemoveAll(time => time <= Time.RealNow - 1);
+        return _changes.Count;
     }
 
     /// <summary>

@@ -70,9 +70,6 @@ public sealed class UILevelUpConfirmWindow : UIGenericWindow
 
     private bool IsGoldEnough => _GoldRequired == 0 || GoldOwned >= _GoldRequired;
 
-    /// <summary>Many levels are bought one after the other, and it changes the light less than others.</summary>
-    internal override bool IsResting => false;
-
     /// <param name="identity">Passed to the confirming action.</param>
     /// <param name="upgrade">Upgrade row of the current level; 0 for none. The same for <paramref name="nextUpgrade"/>.</param>
     /// <param name="star">Stars of the pilot who has the skill, because its text depends on them; below 0 for others.</param>
