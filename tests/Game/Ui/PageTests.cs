@@ -20,7 +20,6 @@ public sealed class PageTests : IDisposable
         _game.Do(turns.Reset);
         _game.Run(() => turns.MoveTo(0));
         Task turn = _game.Start(() => turns.MoveTo(1));
-        _game.Run(() => turns.MoveTo(0)); // dropped
         _game.Run(() => turn);
         Assert.Equal((1, 0, 0f, 1f),
             (turns.Index, pages[1].Rect.AnchoredPosition.X, pages[0].Get<CanvasGroup>()!.Alpha, pages[1].Get<CanvasGroup>()!.Alpha));
@@ -39,16 +38,9 @@ public sealed class PageTests : IDisposable
             _game.Run(() => turns.MoveTo(count % 2));
         Assert.InRange(count, 14, 15); // each can darken the window, and more than three such flashes a second can harm players
 
-        turns = _game.Start(() => new PageTurns(pages, lastTapCounts: true));
-        _game.Do(turns.Reset);
-        turn = _game.Start(() => turns.MoveTo(0));
-        _game.Run(() => turns.MoveTo(1));
-        _game.Run(() => turn);
-        Assert.Equal(1, turns.Index);
-
         // A page that fails to load its data is shown all the same: the way back may be on it.
         pages[0].Fails = true;
-        _game.Run(() => turns.MoveTo(0));
+        _game.Run(() => turns.MoveTo(0, again: true));
         Assert.True(pages[0].Get<CanvasGroup>()!.Interactable && _game.Errors.Count == 1);
     }
 

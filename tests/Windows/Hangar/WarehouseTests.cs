@@ -98,6 +98,25 @@ public sealed class WarehouseTests
     }
 
     [Fact]
+    public void The_last_of_several_tabs_that_are_clicked_quickly_counts()
+    {
+        using var game = new HeadlessGame();
+        game.SignIn();
+        UIWarehouseWindow warehouse = game.Open<UIWarehouseWindow>();
+        game.Wait(1);
+        foreach (string tab in new[] { "TabComponents", "TabRefits", "TabThings" })
+        {
+            game.Tap(tab);
+            game.Wait(0.3);
+        }
+
+        Colour marked = game.Find("TabThings").GetBelow<UIText>()!.Colour;
+        Assert.Single(warehouse.Object.AllBelow<UITabButton>(), tab => tab.Object.GetBelow<UIText>()!.Colour == marked);
+        game.Wait(1);
+        Assert.IsType<UIWarehouseItemPage>(warehouse.Object.AllBelow<IUIWarehousePageBase>().Single());
+    }
+
+    [Fact]
     public void Each_sale_begins_with_nothing_selected()
     {
         const long Lantern = 50300101, Socks = 50300001;

@@ -12,16 +12,13 @@ public sealed class PageTurns
     private const float BetweenTurns = 0.4f;
 
     private readonly IReadOnlyList<UIPageBase> _pages;
-    private readonly bool _lastTapCounts;
     private int _round; // counts the resets: a change that was running before one stops
     private int _wanted = -1;
     private double _turnedAt = double.NegativeInfinity;
 
-    /// <param name="lastTapCounts">True when a tap during a change is remembered and followed afterwards, false when it is ignored.</param>
-    public PageTurns(IReadOnlyList<UIPageBase> pages, bool lastTapCounts = false)
+    public PageTurns(IReadOnlyList<UIPageBase> pages)
     {
         _pages = pages;
-        _lastTapCounts = lastTapCounts;
         for (int i = 0; i < pages.Count; i++)
         {
             int index = i;
@@ -44,26 +41,28 @@ public sealed class PageTurns
         Index = _wanted = -1;
         IsChanging = false;
         foreach (UIPageBase page in _pages)
-        {
             page.HideForcibly();
-            page.SetTabButtonActive(false);
-        }
+        Highlight(-1);
     }
 
+    /// <summary>Shows a page. During a change the last call counts: its tab is highlighted at once, and the page follows.</summary>
     /// <param name="again">True to let the current page leave and come in again.</param>
     public async Task MoveTo(int index, bool again = false)
     {
-        if (IsChanging && _lastTapCounts)
+        if (IsChanging)
+        {
             _wanted = index;
-        if (IsChanging || index == Index && !again)
+            Highlight(index);
+            return;
+        }
+
+        if (index == Index && !again)
             return;
         int round = _round, left = Index;
         IsChanging = true;
         try
         {
-            if (left >= 0)
-                _pages[left].SetTabButtonActive(false);
-            _pages[index].SetTabButtonActive(true);
+            Highlight(index);
             Turned?.Invoke(index);
             if (left >= 0)
             {
@@ -90,5 +89,11 @@ public sealed class PageTurns
             _wanted = -1;
             await MoveTo(next);
         }
+    }
+
+    private void Highlight(int index)
+    {
+        for (int i = 0; i < _pages.Count; i++)
+            _pages[i].SetTabButtonActive(i == index);
     }
 }

@@ -85,7 +85,7 @@ public sealed partial class UIHangarMainMenuWindow : UIGenericWindow, IDrag, ISc
 
     protected override void OnWindowAwake()
     {
-        _turns = new PageTurns(_uiPages, lastTapCounts: true) { Turned = Face };
+        _turns = new PageTurns(_uiPages) { Turned = Face };
         foreach (UIButton info in _btnInfo2.Prepend(_btnInfo1))
             info.Click.Add(ButtonAircraftInfoOnClick);
     }

@@ -112,7 +112,7 @@ public sealed partial class UIMallWindow : UIGenericWindow
 
     protected override void OnWindowAwake()
     {
-        _turns = new PageTurns(_pages, lastTapCounts: true);
+        _turns = new PageTurns(_pages);
         foreach (IUIMallPageBase page in _pages)
             page.SetOwner(this);
         this.Listen(EGameEvent.DAY_CHANGED, Reload); // stock and free draws are renewed

@@ -98,7 +98,7 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
     protected override void OnWindowAwake()
     {
         base.OnWindowAwake();
-        _turns = new PageTurns(_pages, lastTapCounts: true);
+        _turns = new PageTurns(_pages);
         _turns.Reset();
         foreach (UIEliteMissionPage page in new[] { _daily, _weekly, _season })
             page.SetOnClickAction(missions => Once(() => ClaimMissions(missions)));

@@ -35,7 +35,7 @@ public sealed class UIPlayerInfoWithTitleBar : UIGenericWindow
 
     protected override void OnWindowAwake()
     {
-        _turns = new PageTurns(_pages, lastTapCounts: true);
+        _turns = new PageTurns(_pages);
         _ButtonCloseText.SetActive(_IsTitleBarWindows);
         if (!_IsTitleBarWindows)
             Overview.KeepControls();

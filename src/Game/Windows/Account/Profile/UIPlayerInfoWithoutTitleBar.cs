@@ -22,7 +22,7 @@ public sealed class UIPlayerInfoWithoutTitleBar : UIGenericWindow
     public void BeginWithLetters() => _first = Mail;
 
     protected override void OnWindowAwake() =>
-        _turns = new PageTurns(_pages, lastTapCounts: true) { Turned = index => _HelpButton.SetActive(index != Mail) };
+        _turns = new PageTurns(_pages) { Turned = index => _HelpButton.SetActive(index != Mail) };
 
     protected override void OnOpening()
     {
