@@ -8,42 +8,14 @@ public sealed class HiddenGunTests
     [Theory]
     [InlineData(20000304)] // ships
     [InlineData(20010304)] // guns ashore
-    public void No_gun_fires_from_under_the_aircraft(long stage)
-    {
-        ZentorDocument.Instance = Design.DocumentBuilder.Build(Design.DocumentBuilder.FindSources());
-        using var battle = new BattleRunner(stage, 1, pilot: new Near(IsBelow));
-        HashSet<ZEntity> known = [];
-        battle.Run(60 * FixedTime.FramesPerSecond, updated: () =>
-        {
-            Vector2 aircraft = battle.World.UserControl.Target!.Transform!.worldPosition;
-            foreach (ZEntity entity in battle.World.Entities)
-            {
-                bool isShot = known.Add(entity) && !entity.Tags.Any(ZTags.UNIT | ZTags.EQUIP_ALL);
-                if (isShot && entity.Group?.Aircraft is { } gun && IsBelow(gun))
-                    Assert.True(Vector2.Distance(entity.Transform!.worldPosition, aircraft) > 1, $"{gun.Asset} in frame {battle.Frame}");
-            }
-        });
-    }
+    public void No_gun_fires_from_under_the_aircraft(long stage) =>
+        FlyOverGuns(stage, (shot, aircraft) => Vector2.Distance(shot, aircraft) > 1);
 
     /// <summary>Whoever hovers at the lower edge would be hit from behind, a moment after the shot came into the picture.</summary>
     [Theory]
     [InlineData(20010304)] // guns ashore
     [InlineData(20020303)] // guns on the canyon's walls
-    public void No_gun_fires_once_it_has_left_the_picture(long stage)
-    {
-        ZentorDocument.Instance = Design.DocumentBuilder.Build(Design.DocumentBuilder.FindSources());
-        using var battle = new BattleRunner(stage, 1, pilot: new Near(IsBelow));
-        HashSet<ZEntity> known = [];
-        battle.Run(60 * FixedTime.FramesPerSecond, updated: () =>
-        {
-            foreach (ZEntity entity in battle.World.Entities)
-            {
-                bool isShot = known.Add(entity) && !entity.Tags.Any(ZTags.UNIT | ZTags.EQUIP_ALL);
-                if (isShot && entity.Group?.Aircraft is { } gun && IsBelow(gun))
-                    Assert.True((float)entity.Transform!.worldPosition.y > -7.3f, $"{gun.Asset} in frame {battle.Frame}");
-            }
-        });
-    }
+    public void No_gun_fires_once_it_has_left_the_picture(long stage) => FlyOverGuns(stage, (shot, _) => shot.Y > -7.3f);
 
     [Fact]
     public void An_enemy_in_the_air_fires_at_whoever_is_right_before_it()
@@ -59,6 +31,28 @@ public sealed class HiddenGunTests
                 && entity.Group?.Aircraft is { } gun && IsHornbeak(gun) && Vector2.Distance(gun.Transform!.worldPosition, aircraft) < 3.7f);
         });
         Assert.NotEqual(0, close);
+    }
+
+    /// <param name="mayBegin">Whether a gun below may fire a shot from this place, with the aircraft at that one.</param>
+    private static void FlyOverGuns(long stage, Func<Vector2, Vector2, bool> mayBegin)
+    {
+        ZentorDocument.Instance = Design.DocumentBuilder.Build(Design.DocumentBuilder.FindSources());
+        using var battle = new BattleRunner(stage, 1, pilot: new Near(IsBelow));
+        HashSet<ZEntity> known = [];
+        int shots = 0;
+        battle.Run(60 * FixedTime.FramesPerSecond, updated: () =>
+        {
+            Vector2 aircraft = battle.World.UserControl.Target!.Transform!.worldPosition;
+            foreach (ZEntity entity in battle.World.Entities)
+            {
+                bool isShot = known.Add(entity) && !entity.Tags.Any(ZTags.UNIT | ZTags.EQUIP_ALL);
+                if (!isShot || entity.Group?.Aircraft is not { } gun || !IsBelow(gun))
+                    continue;
+                shots++;
+                Assert.True(mayBegin(entity.Transform!.worldPosition, aircraft), $"{gun.Asset} in frame {battle.Frame}");
+            }
+        });
+        Assert.NotEqual(0, shots); // once it has passed, they fire
     }
 
     private static bool IsHornbeak(ZEntity entity) => entity.Asset == "hornbeak";
