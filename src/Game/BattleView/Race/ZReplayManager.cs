@@ -4,7 +4,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>The standings of a race, sorted by place. The player's row is the largest, then those next to it.</summary>
+/// <summary>The standings of a race, sorted by place. The player's row is the largest.</summary>
 public sealed class ZReplayManager : Component
 {
     [FromTemplate] private readonly ZReplayBehaviour _row = null!;

@@ -41,7 +41,7 @@ public sealed class UIWindowManager : Component
 
     public bool HasWindowPerforming => _openedList.Exists(window => window.Performing);
 
-    /// <summary>How many windows are being loaded, filled or opened.</summary>
+    /// <summary>How many windows are being loaded, filled or opened, and hold touches meanwhile.</summary>
     public int Opening { get; private set; }
 
     public int GetOpenedCount() => _openedList.Count;
