@@ -36,7 +36,7 @@ public sealed class PageTests : IDisposable
         int count = 0;
         for (double begun = Time.RealNow; Time.RealNow < begun + 6; count++)
             _game.Run(() => turns.MoveTo(count % 2));
-        Assert.InRange(count, 14, 15); // each can darken the window, and more than three such flashes a second can harm players
+        Assert.InRange(count, 13, 14); // each can darken the window, and more than three such flashes a second can harm players
 
         // A page that fails to load its data is shown all the same: the way back may be on it.
         pages[0].Fails = true;

@@ -9,7 +9,7 @@ public sealed class PageTurns
     /// Seconds from one turn to the next. Each can darken the window for a moment, and more than three flashes a second are a danger to
     /// players with photosensitive epilepsy.
     /// </summary>
-    private const float BetweenTurns = 0.4f;
+    private const float BetweenTurns = 0.45f;
 
     private readonly IReadOnlyList<UIPageBase> _pages;
     private int _round; // counts the resets: a change that was running before one stops
