@@ -47,6 +47,6 @@ public sealed class VideoTests : IDisposable
     {
         _game.Run(() => VideoManager.Instance!.Play(new Template("wrong", "<Panel/>"), () => _ended++));
         Assert.Equal((1, false), (_ended, VideoManager.IsPlaying));
-        Assert.Single(_game.Errors);
+        Assert.Contains("wrong", Assert.Single(_game.Errors));
     }
 }

@@ -49,7 +49,7 @@ public sealed class VideoManager : IMonoSingleton<VideoManager>
         }
         catch (Exception error)
         {
-            Log.Error(error, $"{this}, {clip}");
+            Log.Error(error, $"{this}, {clip.Path}");
             Close();
             return;
         }
