@@ -52,7 +52,7 @@ public sealed class UIEmailItem : Component
         IsItemEnable = true;
         _title.Text = TextOf(mail.Title);
         _content.Text = TextOf(mail.Message);
-        _date.Text = DateTime.Now.AddSeconds(-mail.Timestamp).ToString("yyyy.M.d", CultureInfo.InvariantCulture);
+        _date.Text = DateTime.UtcNow.AddSeconds(-mail.Timestamp).ToLocalTime().ToString("yyyy.M.d", CultureInfo.InvariantCulture);
         _timeLeft.Object.SetActive(mail.ExpireTime > 0);
         if (mail.ExpireTime > 0)
             _timeLeft.Begin(mail.ExpireTime, Expire, TimeLeft, toTheSecond: false);
