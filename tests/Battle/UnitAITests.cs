@@ -10,7 +10,7 @@ public class UnitAITests
     public void The_highest_priority_acts(int[] priorities, int moves, int draws)
     {
         using var arena = new Arena();
-        ZEntity e = Join(arena, [.. priorities.Select((priority, i) => AI(arena, priority, i + 1, (1, i + 1)))]);
+        ZEntity e = Join(arena, [.. priorities.Select((priority, i) => AI(arena, priority, (1, i + 1)))]);
         arena.Draws();
         arena.World.AIHandler.NextFrame(arena.World);
         Assert.Equal(draws, arena.Draws());
@@ -22,7 +22,7 @@ public class UnitAITests
     {
         using var arena = new Arena();
         ZEntity[] all = [.. Enumerable.Range(0, 200)
-            .Select(_ => Join(arena, AI(arena, 9, 0), AI(arena, 3, 1, (1, 1)), AI(arena, 3, 2, (1, 2))))];
+            .Select(_ => Join(arena, AI(arena, 9), AI(arena, 3, (1, 1)), AI(arena, 3, (1, 2))))];
         arena.Draws();
         arena.World.AIHandler.NextFrame(arena.World);
         Assert.Equal(600, arena.Draws()); // two sets and the tie for each
@@ -34,7 +34,7 @@ public class UnitAITests
     public void Sets_are_chosen_by_weight()
     {
         using var arena = new Arena();
-        ZUnitAI ai = AI(arena, 1, 0, (30, 1), (70, 2));
+        ZUnitAI ai = AI(arena, 1, (30, 1), (70, 2));
         ai.Owner = arena.Join(0, 0);
         var twin = new VarientValueSelector(1);
         arena.Draws();
@@ -91,7 +91,7 @@ public class UnitAITests
     private static Design.AIAction Move(double length) =>
         new() { Move = new Design.MoveType { AT = Design.AngleType.Wc, Number = length } };
 
-    private static ZUnitAI AI(Arena arena, int priority, int id, params (int Weight, int Length)[] sets)
+    private static ZUnitAI AI(Arena arena, int priority, params (int Weight, int Length)[] sets)
     {
         var row = new Design.UnitAI { MaxPriority = priority };
         foreach ((int weight, int length) in sets)

@@ -92,7 +92,7 @@ public sealed class GlyphRasteriser
             flags = face.UInt16(at);
             int glyph = face.UInt16(at + 2);
             at += 4;
-            Vector2 offset = default;
+            Vector2 offset;
             if ((flags & WordArguments) != 0)
             {
                 offset = new Vector2(face.Int16(at), face.Int16(at + 2));

@@ -32,7 +32,7 @@ public class UIScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll, ILa
     protected const float EdgeMargin = 8;
 
     private Vector2 _contentStart, _pointerStart, _lastPosition, _lastMove;
-    private bool _dragging, _handedOn;
+    private bool _dragging;
 
     /// <summary>The object that is scrolled. Its parent, or the view itself, is the window.</summary>
     [FromTemplate]
@@ -100,10 +100,12 @@ public class UIScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll, ILa
     {
         // A sideways drag on a vertical list is meant for a view around it that scrolls sideways.
         Vector2 way = Vector2.Abs(pointer.Position - pointer.PressPosition);
-        _handedOn = (way.X > way.Y ? !Horizontal : !Vertical)
-            && Pointers.ReceiverOf<UIScrollView>(Object.Parent) is { } outer && pointer.Dragged == Object && Hand(pointer, outer);
-        if (_handedOn)
+        if ((way.X > way.Y ? !Horizontal : !Vertical)
+            && Pointers.ReceiverOf<UIScrollView>(Object.Parent) is { } outer && pointer.Dragged == Object && Hand(pointer, outer))
+        {
             return;
+        }
+
         _dragging = true;
         _contentStart = _lastMove = Content.AnchoredPosition;
         // The way since the threshold counts, too: where frames are long a quick flick is over by now.

@@ -15,7 +15,6 @@ public sealed class OwnedThingsTests : IDisposable
         _game.LogIn();
         Account account = ZClient.Account!;
         List<ZAircraftData> aircraft = ZUtility.GetOwnedAircraft();
-        List<ZPilotData> pilots = ZUtility.GetOwnedPilot();
         Assert.All(aircraft, one => Assert.True(one.SpeedValue > 0 && one.ArmorValue > 0 && one.TotalDPS > 0 && one.MightGun > 0));
         Assert.Equal(ZUtility.GetOwnedItem().Sum(item => item.Count),
             ZUtility.GetOwnedItem().Sum(item => ZItemManager.Instance.GetOwnedItemCount(item.DesignID)));

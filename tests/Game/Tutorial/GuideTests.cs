@@ -234,7 +234,7 @@ public sealed class GuideTests : IDisposable
     public void A_look_at_the_settings_holds_up_no_later_lesson()
     {
         _game.SignIn();
-        UIPlayerRenameWindow window = _game.Open<UIPlayerRenameWindow>();
+        _game.Open<UIPlayerRenameWindow>();
         ClickableMask mask = ClickableMask.Instance!;
         _game.Do(() => mask.LeaveOpen(_game.Find("Confirm")));
         Task detour = _game.Start(() => mask.Show(waitFired: true));

@@ -15,7 +15,6 @@ internal sealed class PilotHand(bool knowsPasswords = true) : IHand
     private readonly Autopilot _pilot = new();
     private Vector2 _place;
     private int _seen = -1;
-    private FVector2 _goal;
 
     /// <summary>All that the hand has done.</summary>
     public List<(int Frame, Vector2 Place)> Moves { get; } = [];
@@ -44,10 +43,10 @@ internal sealed class PilotHand(bool knowsPasswords = true) : IHand
         if (battle.State != ZWorldBehaviourState.Playing || world.Timer.CurLogicalFrame == _seen)
             yield break;
         _seen = world.Timer.CurLogicalFrame;
-        _goal = _pilot.Steer(world, entity);
+        FVector2 goal = _pilot.Steer(world, entity);
         if (frame % FramesPerMove > 1)
             yield break;
-        Vector2 way = OnScreen(battle, _goal) - OnScreen(battle, control.MoveTo);
+        Vector2 way = OnScreen(battle, goal) - OnScreen(battle, control.MoveTo);
         Vector2 place = Vector2.Clamp(_place + way, new Vector2(1), Screen.Size - new Vector2(1));
         if (Vector2.Distance(place, _place) >= 2)
             yield return Touch(InputKind.PointerMove, frame, place);
