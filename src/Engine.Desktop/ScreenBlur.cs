@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Zentor.Engine.Desktop;
 
 /// <summary>Copies a part of the window into a texture and draws it there once more, blurred.</summary>

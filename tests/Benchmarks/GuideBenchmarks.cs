@@ -1,7 +1,6 @@
 using BenchmarkDotNet.Attributes;
 using Zentor.Engine;
 using Zentor.Game.Tutorial;
-using Zentor.Game.Ui;
 using Zentor.Game.Windows;
 using Zentor.Tests;
 

@@ -1,10 +1,6 @@
 using BenchmarkDotNet.Attributes;
-using Zentor.Engine;
-using Zentor.Game.App;
 using Zentor.Game.Client;
-using Zentor.Game.Rules;
 using Zentor.Game.Services;
-using Zentor.Game.Ui;
 using Zentor.Game.Windows;
 using Zentor.Tests;
 

@@ -2,7 +2,6 @@ using BenchmarkDotNet.Attributes;
 using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
-using Zentor.Game.Ui;
 using Zentor.Game.Windows;
 using Zentor.Tests;
 

@@ -2,4 +2,3 @@ global using Quorvane.Event;
 global using Zentor.Core;
 global using Zentor.Engine;
 global using Zentor.Game.Services;
-global using Timer = Zentor.Game.Services.Timer;

@@ -5,6 +5,5 @@ global using Zentor.Game.Services;
 global using Zentor.Game.Ui;
 global using Zentor.Game.Windows;
 global using Zentor.Tests;
-global using Timer = Zentor.Game.Services.Timer;
 
 [assembly: CollectionBehavior(DisableTestParallelization = true)] // one world, one loop

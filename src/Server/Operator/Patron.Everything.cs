@@ -2,7 +2,6 @@ using System.Text.Json;
 using Zentor.Design;
 using Zentor.Networking;
 using Zentor.Server.Lobby;
-using Zentor.Server.Rules;
 using Zentor.Server.State;
 
 namespace Zentor.Server;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Zentor.Battle;
-using Zentor.Engine;
 using Zentor.Game.BattleView;
 
 namespace Zentor.Game.Tests.BattleView;

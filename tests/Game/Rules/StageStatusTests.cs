@@ -1,4 +1,3 @@
-using Zentor.Core;
 using Zentor.Design;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;

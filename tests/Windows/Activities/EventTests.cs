@@ -1,4 +1,3 @@
-using Zentor.Game.Client;
 using Zentor.Game.Rules;
 
 namespace Zentor.Windows.Tests.Activities;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Zentor.Content.Models;
 
 /// <summary>Gradient noise that repeats along z, so that both ends of a tile fit together.</summary>

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Zentor.Content.Building;
 using Zentor.Engine;
 

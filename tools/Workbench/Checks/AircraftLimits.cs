@@ -1,5 +1,4 @@
 using System.Globalization;
-using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.Rules;
 using Zentor.Networking;

@@ -2,8 +2,6 @@ using System.CommandLine;
 using Zentor.Battle;
 using Zentor.Engine;
 using Zentor.Engine.Desktop;
-using Zentor.Game.App;
-using Zentor.Game.BattleView;
 using Zentor.Game.Services;
 using Zentor.Game.Windows;
 using Zentor.Play;

@@ -1,5 +1,4 @@
 using Zentor.Battle;
-using Zentor.Core;
 using Zentor.Game.Client;
 using Zentor.Networking;
 

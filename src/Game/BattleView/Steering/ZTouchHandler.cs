@@ -1,4 +1,3 @@
-using Zentor.Battle;
 using Zentor.Core;
 using Zentor.Engine;
 

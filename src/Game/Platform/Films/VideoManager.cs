@@ -1,7 +1,6 @@
 using System.Numerics;
 using Zentor.Core;
 using Zentor.Engine;
-using Zentor.Game.Services;
 using Zentor.Game.Ui;
 
 namespace Zentor.Game.Platform;

@@ -2,7 +2,6 @@ using System.Text;
 using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Client;
-using Zentor.Networking;
 
 namespace Zentor.Game.Platform;
 

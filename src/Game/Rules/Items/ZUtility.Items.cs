@@ -2,7 +2,6 @@ using Zentor.Core;
 using Zentor.Design;
 using Zentor.Game.App;
 using Zentor.Game.Ui;
-using Zentor.Game.Windows;
 using Zentor.Networking;
 
 namespace Zentor.Game.Rules;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Zentor.Core;
 using Zentor.Engine;
 
 namespace Zentor.Game.Tutorial;

@@ -3,7 +3,6 @@ using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Ui;
-using Zentor.Game.Windows;
 
 namespace Zentor.Game.Tutorial;
 

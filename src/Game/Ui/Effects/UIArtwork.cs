@@ -1,5 +1,4 @@
 using Zentor.Engine;
-using Zentor.Game.Services;
 
 namespace Zentor.Game.Ui;
 

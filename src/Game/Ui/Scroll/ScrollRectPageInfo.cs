@@ -1,4 +1,3 @@
-using System.Numerics;
 using Zentor.Engine;
 using Zentor.Game.Rules;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Zentor.Engine;
-using Zentor.Game.Ui;
 
 namespace Zentor.Game.Ui;
 

@@ -3,7 +3,6 @@ using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
-using Zentor.Game.Services;
 
 namespace Zentor.Game.Ui;
 

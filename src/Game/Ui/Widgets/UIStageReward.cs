@@ -1,6 +1,5 @@
 using System.Numerics;
 using Zentor.Engine;
-using Zentor.Game.App;
 using Zentor.Game.Rules;
 
 namespace Zentor.Game.Ui;

@@ -1,4 +1,3 @@
-using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Highlights;

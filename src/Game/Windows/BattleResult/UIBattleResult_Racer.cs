@@ -3,7 +3,6 @@ using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.BattleView;
 using Zentor.Game.Rules;
-using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 

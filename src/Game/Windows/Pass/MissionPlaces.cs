@@ -1,6 +1,5 @@
 using Zentor.Core;
 using Zentor.Design;
-using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;

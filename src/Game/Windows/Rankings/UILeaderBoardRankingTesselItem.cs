@@ -2,7 +2,6 @@ using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
-using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 

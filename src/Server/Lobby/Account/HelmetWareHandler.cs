@@ -1,5 +1,4 @@
 using Zentor.Networking;
-using Zentor.Server.Rules;
 using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;

@@ -1,6 +1,5 @@
 using Zentor.Design;
 using Zentor.Networking;
-using Zentor.Server.Rules;
 using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
