@@ -47,7 +47,7 @@ internal static class MallCounter
         {
             await refresh();
             if (isBought)
-                await UIOptionNoticeWindow.RegisterShopOfferNotification(shop.DesignID);
+                UIOptionNoticeWindow.RenewOffers(shop.DesignID).Forget(); // nobody waits for reminders
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {

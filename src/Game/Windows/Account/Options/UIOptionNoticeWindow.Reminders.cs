@@ -69,8 +69,9 @@ public sealed partial class UIOptionNoticeWindow
             await RegisterQuietly(register);
     }
 
-    /// <summary>Updates the reminders of offers, which depend on the player's level and rank.</summary>
-    public static Task RenewOffers() => RegisterQuietly(() => RegisterShopOfferNotification());
+    /// <summary>Updates the reminders of offers, which depend on the player's level, rank and purchases.</summary>
+    /// <param name="shopID">Number of the shop; 0 for all.</param>
+    public static Task RenewOffers(long shopID = 0) => RegisterQuietly(() => RegisterShopOfferNotification(shopID));
 
     public static NotificationData? RegisterEnergyNotification()
     {
