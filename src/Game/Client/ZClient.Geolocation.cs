@@ -31,7 +31,7 @@ public sealed partial class ZClient
             return;
         }
 
-        NetworkConnecting? cover = _ShowConnecting();
+        using var waiting = new NetworkConnecting.Waiting();
         try
         {
             // The address contains the key, so it must not be logged.
@@ -58,10 +58,6 @@ public sealed partial class ZClient
         catch (JsonException)
         {
             Core.Log.Error("ZClient.LookupIPAndGeolocation() failed due to parsing error.");
-        }
-        finally
-        {
-            _HideConnecting(cover);
         }
     }
 }

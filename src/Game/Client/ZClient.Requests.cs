@@ -95,18 +95,11 @@ public sealed partial class ZClient
         if (_isQuiet.Value)
             return await ask();
         CancellationToken restarted = _restarted.Token;
-        NetworkConnecting? cover = _ShowConnecting();
-        try
-        {
-            T ack = await ask();
-            if (!explained.Contains(ack.Result.ResponseCode))
-                await Judge(ack, restarted);
-            return ack;
-        }
-        finally
-        {
-            _HideConnecting(cover);
-        }
+        using var waiting = new NetworkConnecting.Waiting();
+        T ack = await ask();
+        if (!explained.Contains(ack.Result.ResponseCode))
+            await Judge(ack, restarted);
+        return ack;
     }
 
     private async Task<T> Send<T>(Func<Task<T>> act, CancellationToken restarted) where T : struct, IZentorNetworkResult
@@ -280,16 +273,6 @@ public sealed partial class ZClient
                 _underWay.Remove(key);
         }
     }
-
-    private static NetworkConnecting? _ShowConnecting()
-    {
-        NetworkConnecting? cover = NetworkConnecting.Instance;
-        cover?.Show();
-        return cover;
-    }
-
-    /// <summary>Hides the cover that the same request has shown. It may be destroyed at the program's end or after a restart.</summary>
-    private static void _HideConnecting(NetworkConnecting? cover) => cover.OrNone()?.Hide();
 
     /// <summary>Short name of the error that the player can pass on to support. It is the same in every language.</summary>
     private static string KindOf(Exception error) => error switch

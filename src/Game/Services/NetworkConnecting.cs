@@ -17,6 +17,16 @@ public sealed class NetworkConnecting : IMonoSingleton<NetworkConnecting>
     /// </summary>
     private const float EffectSeconds = 2, UnseenSeconds = 0.5f;
 
+    /// <summary>Blocks the screen until it is disposed of. Requests in a row are one wait: each may be too short for the sign.</summary>
+    public readonly struct Waiting : IDisposable
+    {
+        private readonly NetworkConnecting? _cover = Instance;
+
+        public Waiting() => _cover?.Show();
+
+        public void Dispose() => _cover.OrNone()?.Hide(); // it may be destroyed at the program's end or after a restart
+    }
+
     [FromTemplate] private readonly CanvasGroup _group = null!;
 
     private Tween? _reveal;

@@ -146,6 +146,7 @@ public sealed partial class UIBarRoomPage
         _served = (pilot.DesignID, star, exp);
         try
         {
+            using var waiting = new NetworkConnecting.Waiting();
             for (; count > 0; count--)
             {
                 if (ZItemManager.Instance.GetOwnedItemCount(item) < amount)

@@ -148,6 +148,7 @@ public sealed partial class UIHangarAircraftUpgradeWindow
         ZLobbyModule.Instance?.SetBlockMask(true);
         try
         {
+            using var waiting = new NetworkConnecting.Waiting();
             var installed = new List<AircraftSlots.Free>();
             Dictionary<Kind, double> before = ZAircraftData.Parts.ToDictionary(part => part, ValueOf);
             while (new AircraftSlots(_aircraftData) is var slots && find(slots).FirstOrDefault() is { Rarity: not Rarity.NotUse } next)
