@@ -16,7 +16,7 @@ public enum ShotKind
 /// <summary>A shot made of light, at its object's place.</summary>
 public sealed class Shot : Visual
 {
-    private static readonly Colour _edge = new(0.1f, 0.01f, 0.04f, 0.7f);
+    private static readonly Colour _edge = new(0.1f, 0.01f, 0.04f, 0.9f);
     private static readonly Colour _heart = new(1, 0.94f, 0.84f);
 
     public ShotKind Kind { get; set; }
@@ -50,7 +50,7 @@ public sealed class Shot : Visual
     public static void DrawOrb(View view, Vector3 at, float radius, Colour colour)
     {
         view.Disc(at, radius * 3.6f, colour.Faded(0.85f));
-        view.Disc(at, radius * 1.45f, _edge.Faded(colour.A), GlowShape.Dot);
+        view.Disc(at, radius * 1.6f, _edge.Faded(colour.A), GlowShape.Dot);
         view.Disc(at, radius * 1.25f, colour, GlowShape.Dot);
         view.Disc(at, radius * 0.85f, _heart.Faded(colour.A), GlowShape.Dot);
     }
