@@ -10,11 +10,10 @@ public sealed class SearchBeam : Visual
 {
     private const float Start = 0.6f;
 
-    /// <summary>
-    /// Length in units of the battle, and degrees from the middle to either edge: the same as the search of the battle itself.
-    /// </summary>
-    public float Length { get; set; } = 14;
+    /// <summary>Length in units of the battle. Its search ends at 15, where the light can still be seen.</summary>
+    public float Length { get; set; } = 17;
 
+    /// <summary>Degrees from the middle to either edge: the same as the search of the battle itself.</summary>
     public float Angle { get; set; } = 12;
 
     public Colour Colour { get; set; } = Colour.Parse("#FFD08A");
@@ -31,7 +30,7 @@ public sealed class SearchBeam : Visual
         for (int i = 0; i < light.Length; i++)
         {
             float share = i / (light.Length - 1f), far = float.Lerp(Start, Length, share);
-            light[i] = new RibbonPoint(at + ahead * far, 2.3f * spread * far, Colour.Faded(0.38f * (1 - share)));
+            light[i] = new RibbonPoint(at + ahead * far, 2.3f * spread * far, Colour.Faded(0.38f * (1 - share * share)));
         }
 
         view.Ribbon(light);
@@ -40,7 +39,7 @@ public sealed class SearchBeam : Visual
             for (int i = 0; i < edge.Length; i++)
             {
                 float share = i / (edge.Length - 1f), far = float.Lerp(Start, Length, share);
-                edge[i] = new RibbonPoint(at + (ahead + side * way * spread) * far, 0.12f, Colour.Faded(0.55f * (1 - share)));
+                edge[i] = new RibbonPoint(at + (ahead + side * way * spread) * far, 0.12f, Colour.Faded(0.55f * (1 - MathF.Pow(share, 4))));
             }
 
             view.Ribbon(edge);
