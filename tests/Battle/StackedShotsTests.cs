@@ -19,4 +19,24 @@ public sealed class StackedShotsTests
             .Max(shots => (int?)shots.Count()) ?? 0));
         Assert.InRange(most, 1, 2);
     }
+
+    [Theory]
+    [InlineData(20000201, 40, "barb")] // comes in, then fires
+    [InlineData(20010104, 40, "picket")] // goes down with the ground
+    public void Guns_that_move_lay_no_burst_on_one_spot(long stage, int seconds, string gun)
+    {
+        ZentorDocument.Instance = Design.DocumentBuilder.Build(Design.DocumentBuilder.FindSources());
+        using var battle = new BattleRunner(stage, 1);
+        ZEntityAttr own = battle.World.UserControl.Target!.Attributes!;
+        int most = 0;
+        battle.Run(seconds * FixedTime.FramesPerSecond, updated: () =>
+        {
+            own.HP.Value = own.HP.Max;
+            var bursts = battle.World.Entities.Where(entity => entity.Asset == "orb" && entity.Group?.Aircraft?.Asset == gun)
+                .GroupBy(shot => shot.Group!.Aircraft, shot => (Vector2)shot.Transform!.worldPosition);
+            foreach (Vector2[] places in bursts.Select(burst => burst.ToArray()))
+                most = Math.Max(most, places.Max(place => places.Count(other => Vector2.Distance(place, other) < 0.3f)));
+        });
+        Assert.Equal(2, most); // from two barrels
+    }
 }

@@ -14,7 +14,7 @@ public sealed class BossTests
         using var display = new TestDisplay();
         string folder = $"stage-{name}";
         string[] told = DrivenGame.Workbench(display, folder,
-            "fly", "--stage", $"{stage}", "--seed", "1", "--pilot", "--bosses", "--parts", $"{parts}");
+            "fly", "--stage", $"{stage}", "--seed", "2", "--pilot", "--bosses", "--parts", $"{parts}");
         Assert.Contains(told, line => line.StartsWith("result: Completed", StringComparison.Ordinal));
         Assert.NotEmpty(Directory.GetFiles(DrivenGame.PicturesOf(folder)));
     }
