@@ -24,7 +24,10 @@ public sealed class UIComponentsItem : Component
 
     [FromTemplate] private readonly SceneObject _goLocked = null!;
 
-    /// <summary>Frames by rarity. The first one is for an empty slot.</summary>
+    /// <summary>By rarity: what is seen of an empty or locked slot.</summary>
+    [FromTemplate] private readonly Sprite[] _wells = null!;
+
+    /// <summary>By rarity: the frame of what fills the slot.</summary>
     [FromTemplate] private readonly Sprite[] _frames = null!;
 
     /// <summary>Images that get the colour of the rarity.</summary>
@@ -91,7 +94,7 @@ public sealed class UIComponentsItem : Component
         _goEmpty.SetActive(_itemType == ComponentsType.EMPTY_SLOT);
         _goLocked.SetActive(_itemType == ComponentsType.LOCKED);
         _button.Interactable = _itemType != ComponentsType.LOCKED;
-        _imageSlot.Sprite = _frames[isFilled ? Math.Clamp(_componentsRarity, 0, _frames.Length - 1) : 0];
+        _imageSlot.Sprite = (isFilled ? _frames : _wells)[Math.Clamp(_componentsRarity, 1, _frames.Length) - 1];
         foreach (UIImage image in _tinted)
             if (_componentsRarity >= 1 && _componentsRarity <= _colours.Length)
                 image.Colour = _colours[_componentsRarity - 1];
