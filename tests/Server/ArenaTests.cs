@@ -61,6 +61,9 @@ public sealed class ArenaTests
         NetPVPStageResult won = Result(play, place: 1);
         play.Clock.Pass((24 - Noon) * 3600 + 60); // the race goes on into the day of rest, and counts
         play.Do<NetPVPStageResult, NetPVPStageResultAck>(won);
+        play.Player.Send(new NetPVPInfo(play.Header)); // this answer is lost, and the next connection gets the same
+        play.Player.Leave();
+        play.Player.Login();
         NetPVPInfoAck rest = Info(play, RESULT.ERROR_PVP_REST_DAY);
         Assert.Equal((28, true), (rest.PVP_Day, rest.HasDailyReward));
         Assert.All(rest.GrandMaster, place => Assert.True(place.score > 0, "the last day's results are gone"));

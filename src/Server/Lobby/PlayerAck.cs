@@ -15,6 +15,8 @@ internal static class PlayerAck<TAck>
     /// <summary>Whether the answer can tell of changed objects.</summary>
     public static bool HasSync => _sync is not null;
 
+    public static RESULT CodeOf(TAck ack) => ((NetResult)_result.GetValue(ack)!).ResponseCode;
+
     public static TAck Fill(TAck ack, NetResult result, MultiCoreObjectSync sync)
     {
         object boxed = ack!;

@@ -49,11 +49,11 @@ public sealed class PlayerRequests(
         try
         {
             Settle(player, handler.Prepare);
-            if (answers.TryFind(session.Line, age, request, out ack)
-                || gate.Change(() => Handle(player, session, request, handler, out code, out ack)))
-            {
+            bool isRepeated = answers.TryFind(session.Line, age, request, out ack);
+            if (isRepeated)
+                code = PlayerAck<TAck>.CodeOf(ack);
+            if (isRepeated || gate.Change(() => Handle(player, session, request, handler, out code, out ack)))
                 session.Answered = clock.Now; // the disk has taken its time
-            }
         }
         catch (Exception error)
         {
@@ -79,7 +79,7 @@ public sealed class PlayerRequests(
             throw new InvalidOperationException($"{handler.GetType().Name} changed the player and then refused with {code}");
         systems.OpenReached(player);
         Save(player);
-        answers.Keep(session.Line, request, ack);
+        answers.Keep(session.Line, request, PlayerAck<TAck>.Fill(ack, Result(code), default));
         return true;
     }
 
