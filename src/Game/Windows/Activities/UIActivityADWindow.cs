@@ -49,6 +49,13 @@ public sealed class UIActivityADWindow : UIGenericWindow
     private static bool CouldAutoShow =>
         !IsSameEvening && !(IsTodayShowed && SaveManager.GetBool(ZDefine.KEY_ACTIVITY_AD_DO_NOT_SHOW_TODAY));
 
+    /// <summary>Asks for the advertisements before it is their turn, so that <see cref="TryShow"/> finds the answer there.</summary>
+    public static void AskAhead()
+    {
+        if (CouldAutoShow)
+            ZClient.Quietly(ZClient.Instance!.OpenADs).Forget();
+    }
+
     /// <param name="checkCondition">True when the window opens by itself.</param>
     /// <returns>The window; null when there is nothing to show.</returns>
     public static async Task<UIActivityADWindow?> TryShow(bool checkCondition)

@@ -173,8 +173,17 @@ public sealed partial class ZLobbyModule
             await ShowADRewardReceived();
             await ShowAsOne(async () =>
             {
-                await ShowLeaderBoardReward();
-                await ReceivePVPReward();
+                // What is only asked for is on its way together: a server far away takes long for each answer.
+                UIActivityADWindow.AskAhead();
+                Task<NetPVPInfoAck> arena = ZClient.Instance!.GetPVPInfo();
+                try
+                {
+                    await ShowLeaderBoardReward();
+                }
+                finally
+                {
+                    await ReceivePVPReward(arena); // its answer may have paid chests, which the player must see
+                }
             });
         }
         finally

@@ -91,9 +91,10 @@ public sealed partial class ZLobbyModule
                 LocalizationManager.Get(ZDefine.LOCALIZATION_AD_REWARD_RECEIVED_MSG));
     }
 
-    public async Task ReceivePVPReward()
+    /// <param name="arena">The arena's answer, if it was asked before.</param>
+    public async Task ReceivePVPReward(Task<NetPVPInfoAck>? arena = null)
     {
-        NetPVPInfoAck info = await ZClient.Instance!.GetPVPInfo();
+        NetPVPInfoAck info = await (arena ?? ZClient.Instance!.GetPVPInfo());
         if (!info.Succeed() && !_closedArena.Contains((RESULT)(-(int)info.Result.ResponseCode)))
         {
             Log.Error("Get PVP info failed, abort receiving PVP reward");
