@@ -51,6 +51,25 @@ public sealed class NetworkConnectingTests
         Assert.Equal(2, taps);
     }
 
+    [Fact]
+    public void Short_requests_in_a_row_show_the_sign_like_one_that_lasts()
+    {
+        using var game = new HeadlessGame();
+        NetworkConnecting cover = NetworkConnecting.Instance!;
+        game.Tap(Button(game, () => { }));
+        NetworkConnecting.Waiting row = game.Start(() => new NetworkConnecting.Waiting());
+        for (int i = 0; i < 5; i++)
+        {
+            game.Do(cover.Show);
+            game.Wait(1);
+            game.Do(cover.Hide);
+        }
+
+        Assert.Equal(1, cover.Object.GetBelow<CanvasGroup>()!.Alpha);
+        game.Do(row.Dispose);
+        Assert.False(cover.Object.ActiveSelf);
+    }
+
     private static UIButton Button(HeadlessGame game, Action tapped)
     {
         UIButton button = game.Start(() =>
