@@ -138,8 +138,9 @@ public sealed class UIRankingWindow : UIGenericWindow
         bool isAnnounced = (SaveManager.GetInt64(AnnouncedKey), SaveManager.GetInt64(AnnouncedSeasonKey)) == (LeaderBoardID, SeasonNumber);
         if (LeaderBoardDesign == null || _boards[(int)UIInfoType.Local].Synced == 0 || isAnnounced)
             return;
-        if (ZLobbyModule.Instance is { } lobby)
-            await lobby.ShowAsOne(lobby.ShowLeaderBoardReward); // the last season may have ended while the player was in the lobby
+        // The last season may have ended while the player was in the lobby. Otherwise the lobby's own start claims its rewards.
+        if (ZLobbyModule.Instance is { } lobby && !ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT))
+            await lobby.ShowAsOne(lobby.ShowLeaderBoardReward);
         if (UIWindowManager.Instance?.TopWindow != this || Closing)
             return; // another window is open: then it is shown the next time
 
