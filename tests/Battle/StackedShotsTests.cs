@@ -8,7 +8,7 @@ public sealed class StackedShotsTests
     [Theory]
     [InlineData(20020101, 12, "river-tug", 1)] // leads, then falls behind as fast as its shots
     [InlineData(20000201, 40, "barb", 2)] // comes in, then fires
-    [InlineData(20010104, 40, "picket", 2)] // goes down with the ground
+    [InlineData(20010104, 90, "picket", 2)] // goes down with the ground, at last nearly as fast as its shots
     public void Guns_that_move_lay_no_shots_on_each_other(long stage, int seconds, string gun, int barrels)
     {
         ZentorDocument.Instance = Design.DocumentBuilder.Build(Design.DocumentBuilder.FindSources());
