@@ -3,6 +3,7 @@ using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Platform;
 using Zentor.Game.Rules;
+using Zentor.Game.Services;
 using Zentor.Game.Tutorial;
 using Zentor.Game.Ui;
 using Zentor.Game.Windows;
@@ -191,7 +192,7 @@ public sealed class LobbyTests
     }
 
     [Fact]
-    public void Escape_between_two_news_leads_nowhere()
+    public void Escape_and_tabs_between_two_news_lead_nowhere()
     {
         using var game = new StartedGame();
         game.EnterLobby();
@@ -209,6 +210,17 @@ public sealed class LobbyTests
         game.Do(() => Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Escape)));
         game.Play(1);
         Assert.True(page.IsGameObjectMenusActive((int)UILobbyMissionPage.UISubPageType.Campaign));
+
+        UIToggle tab = UIPageButtonBar.Instance!.Object.GetBelow<UIToggle>()!;
+        game.Do(NetworkConnecting.Instance!.Show); // the next news is asked for
+        game.Play(1);
+        game.Do(() =>
+        {
+            Vector3 middle = tab.Rect.ToWorld(new Vector3(tab.Rect.Area.Centre, 0));
+            Input.Post(new InputEvent(InputKind.PointerDown, 0, new Vector2(middle.X, middle.Y)));
+        });
+        game.Play(0.1);
+        Assert.False(tab.IsOn);
     }
 
     [Fact]

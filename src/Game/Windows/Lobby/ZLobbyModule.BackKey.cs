@@ -40,7 +40,7 @@ public sealed partial class ZLobbyModule : IUpdateHandler
     internal (LobbyPage Page, UIHangarMainMenuWindow.UIPageType Part)? CameFrom { get; set; }
 
     /// <summary>True from the end of one piece of news until the next is there. What lies behind takes no taps then, either.</summary>
-    private bool IsBetweenNews =>
+    internal bool IsBetweenNews =>
         _betweenNews is { Object.ActiveSelf: true } && UIWindowManager.Instance is { } windows
         && !Array.Exists(_windowsWithNews, windows.IsWindowOpened);
 
