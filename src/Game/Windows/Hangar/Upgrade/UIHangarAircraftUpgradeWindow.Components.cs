@@ -158,7 +158,8 @@ public sealed partial class UIHangarAircraftUpgradeWindow
                     break; // the player has just read why, and would read it again for each slot
 
                 installed.Add(next);
-                RefreshAbility(skipTween: true); // most of the slots aren't visible, and a server far away takes seconds for them
+                // Most of the slots aren't visible, and a server far away takes seconds for them.
+                _abilities.ShowCurrent(_aircraftData, _aircraftData.GetEquipmentLevel, skipTween: true);
                 if (playEffect)
                     _componentsItemList[next.Place].PlayEffect();
             }
