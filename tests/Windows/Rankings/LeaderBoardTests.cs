@@ -153,19 +153,6 @@ public sealed class LeaderBoardTests : IDisposable
     }
 
     [Fact]
-    public void Contest_that_ends_while_the_player_is_in_the_lobby_pays_before_the_next_one()
-    {
-        _game.Servers.Patron.Endow(ZClient.Account!.ID.ID); // with many flights won in this week
-        _clock.Pass(TimeSpan.FromDays(7));
-        _game.BeginDay();
-        _game.Open<UIRankingWindow>();
-        _game.Run(() => Wait.Until(() => _game.Windows.TopWindow is UIRewardWindow));
-        Assert.True(_game.Shows("Reputation on the Coast"));
-        _game.Close(_game.Windows.TopWindow!);
-        _game.Run(() => Wait.Until(() => _game.Windows.TopWindow is UIRankingNewSeasonWindow));
-    }
-
-    [Fact]
     public void Range_shows_an_icon_for_each_thing_that_it_earns()
     {
         long pair = ZentorDocument.Instance!.Give.Keys.First(id => ZContentManager.Assets.GetGive(id).rewardItemIDs.Length == 2);

@@ -136,13 +136,11 @@ public sealed class UIRankingWindow : UIGenericWindow
         await Wait.While(() => Performing, Disabled);
         await Wait.Frames(2, Disabled);
         bool isAnnounced = (SaveManager.GetInt64(AnnouncedKey), SaveManager.GetInt64(AnnouncedSeasonKey)) == (LeaderBoardID, SeasonNumber);
-        if (LeaderBoardDesign == null || _boards[(int)UIInfoType.Local].Synced == 0 || isAnnounced)
-            return;
-        // The last season may have ended while the player was in the lobby. Otherwise the lobby's own start claims its rewards.
-        if (ZLobbyModule.Instance is { } lobby && !ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT))
-            await lobby.ShowAsOne(lobby.ShowLeaderBoardReward);
-        if (UIWindowManager.Instance?.TopWindow != this || Closing)
-            return; // another window is open: then it is shown the next time
+        if (LeaderBoardDesign == null || _boards[(int)UIInfoType.Local].Synced == 0
+            || isAnnounced || UIWindowManager.Instance?.TopWindow != this || Closing)
+        {
+            return; // already shown, or another window is open: then it is shown the next time
+        }
 
         SaveManager.SetInt64(AnnouncedKey, LeaderBoardID);
         SaveManager.SetInt64(AnnouncedSeasonKey, SeasonNumber);
