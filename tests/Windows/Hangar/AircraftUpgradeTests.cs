@@ -1,6 +1,7 @@
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Networking;
+using Zentor.Workbench.Driving;
 
 namespace Zentor.Windows.Tests.Hangar;
 
@@ -147,6 +148,23 @@ public sealed class AircraftUpgradeTests : IDisposable
         _game.Tap("confirmBtn");
         _game.Wait(1);
         Assert.True(fitted.IsCompletedSuccessfully);
+    }
+
+    [Fact]
+    public void A_server_that_says_yes_and_fits_nothing_is_not_asked_for_ever()
+    {
+        const long ForItsEngine = 51002011;
+        UIHangarAircraftUpgradeWindow window = OpenCorvidWith(ForItsEngine, 9);
+        const int FitIn = (int)NetEventID.EVTID_AIRPLANE_SLOT_IN;
+        using var line = new FaultyLine(_game.Servers.LobbyAddress)
+        {
+            Request = static (id, body) => id == FitIn ? new byte[body.Length] : body,
+            Answer = static (id, body) => id == FitIn + 1 ? [.. new byte[sizeof(RESULT)], .. body[sizeof(RESULT)..]] : body,
+        };
+        _game.Servers.AnnouncedLobby = line.Address;
+        _game.Run(ZClient.Instance!.Reconnect);
+        _game.Run(() => window.ButtonAutoInstallCompontentsFullyOnClick([]));
+        Assert.Single(line.Seen, FitIn);
     }
 
     private UIHangarAircraftUpgradeWindow OpenCorvidWith(long component, int count = 1)

@@ -3,6 +3,7 @@ using Zentor.Game.Client;
 using Zentor.Game.Highlights;
 using Zentor.Game.Rules;
 using Zentor.Networking;
+using Zentor.Workbench.Driving;
 
 namespace Zentor.Windows.Tests.Pass;
 
@@ -452,6 +453,30 @@ public sealed class PassWindowTests : IDisposable
         Assert.Empty(_game.Errors);
         _game.Close(window);
         row.FreeRewardID = reward; // the next test reads the same document
+    }
+
+    [Fact]
+    public void A_server_that_names_endless_levels_is_not_asked_for_all_their_rewards()
+    {
+        const long Package = 37000120, Offer = 38300002;
+        byte[] takenAndReached = [.. BitConverter.GetBytes(int.MinValue), .. BitConverter.GetBytes(int.MaxValue)];
+        using var line = new FaultyLine(_game.Servers.LobbyAddress)
+        {
+            Answer = (id, body) => (NetEventID)id switch
+            {
+                // 1: the pass is owned. Its free track and the changes of the player, of which there are none, stay as they are.
+                NetEventID.EVTID_GET_ACC_PASS_INFO_ACK => [.. body[..^21], 1, .. body[^20..^16], .. takenAndReached, .. body[^8..]],
+                NetEventID.EVTID_OBTAIN_PASS_REWARD_ACK => [.. new byte[sizeof(RESULT)], .. body[sizeof(RESULT)..]], // yes
+                _ => body,
+            },
+        };
+        _game.Servers.AnnouncedLobby = line.Address;
+        _game.Run(ZClient.Instance!.Reconnect);
+        Update();
+        _game.Run(() => _game.Windows.OpenWindow<UIGrowthPackageWindow>(opened => opened.Assign(Package, Package, Offer)));
+        _game.Tap("content/ButtonReceiveAll");
+        Until(() => !_game.IsBlocked);
+        Assert.Equal(8, line.Seen.Count(id => id == (int)NetEventID.EVTID_OBTAIN_PASS_REWARD));
     }
 
     [Fact]

@@ -44,10 +44,11 @@ public sealed class UIGrowthPackageWindow : ZElitePassBase
     {
         List<RewardItem> rewards = [];
         PassInfo pass = Track.Pass;
+        int last = Math.Min(pass.TopIndex, Track.Rows.Count - 1); // servers may name any levels, and would be asked for ever
         foreach (PassRewardType side in sides)
         {
-            int found = 0, step = side == PassRewardType.Pass ? pass.PassRStep : pass.FreeRStep;
-            while (found < most && step < pass.TopIndex)
+            int found = 0, step = Math.Max(side == PassRewardType.Pass ? pass.PassRStep : pass.FreeRStep, -1);
+            while (found < most && step < last)
             {
                 NetObtainPassRewardsAck ack = await ZClient.Instance!.ObtainPassRewards(PassID, side, step + 1);
                 if (!ack.Succeed())

@@ -151,7 +151,8 @@ public sealed partial class UIHangarAircraftUpgradeWindow
             using var waiting = new NetworkConnecting.Waiting();
             var installed = new List<AircraftSlots.Free>();
             Dictionary<Kind, double> before = ZAircraftData.Parts.ToDictionary(part => part, ValueOf);
-            while (new AircraftSlots(_aircraftData) is var slots && find(slots).FirstOrDefault() is { Rarity: not Rarity.NotUse } next)
+            while (new AircraftSlots(_aircraftData) is var slots && find(slots).FirstOrDefault() is { Rarity: not Rarity.NotUse } next
+                && !installed.Contains(next)) // a server that says yes and does nothing would be asked for ever
             {
                 long stack = slots.Owned(slots.ComponentOf(next.Part, next.Rarity))!.Entity!.SerialNumber;
                 if (!(await ZClient.Instance!.AirplaneSlotIn(_aircraftData.Entity!.SerialNumber, stack, next.Part, next.Level)).Succeed())
