@@ -1,5 +1,6 @@
 using Zentor.Game.Client;
 using Zentor.Networking;
+using Zentor.Workbench.Driving;
 
 namespace Zentor.Windows.Tests.Lobby;
 
@@ -26,6 +27,33 @@ public sealed class RewardTests : IDisposable
         _game.Run(() => Wait.Until(() => _game.Windows.IsWindowOpened(ZDefine.WINDOW_CAMPAIGN_REWARD)));
         Assert.True(_game.Shows("Reputation, place 1: 1 Needletail\nStar Chest: 2,000 Coins"));
         Assert.Single(_game.Errors);
+    }
+
+    [Fact]
+    public void A_server_that_pays_without_end_does_not_fill_the_memory()
+    {
+        var yes = new NetResult(RESULT.SUCCEED, 0, "", ZClient.Instance!.ServerTime);
+        long row = ZentorDocument.Instance!.LeaderboardReward.Keys.First();
+        int things = 0;
+        using var line = new FaultyLine(_game.Servers.LobbyAddress)
+        {
+            Answer = (id, body) => (NetEventID)id switch
+            {
+                NetEventID.EVTID_LEADERBOARD_GETREWARDLIST_ACK =>
+                    Bytes(new NetLeaderboardGetRewardListAck(yes, new sACC_LB_REWARD_INFO[200])),
+                NetEventID.EVTID_LEADERBOARD_GETREWARD_ACK => Bytes(new NetLeaderboardGetRewardAck(yes, 1, 1, row,
+                    [.. Enumerable.Range(0, 50).Select(_ => new RewardItem(new CoreID("Item", ++things), 1))], default)),
+                _ => body,
+            },
+        };
+        _game.Servers.AnnouncedLobby = line.Address;
+        _game.Run(ZClient.Instance.Reconnect);
+        _game.Start(() => ZLobbyModule.Instance!.ShowAsOne(ZLobbyModule.Instance.ShowLeaderBoardReward));
+        _game.Run(() => Wait.Until(() => _game.Windows.IsWindowOpened(ZDefine.WINDOW_CAMPAIGN_REWARD)));
+        Assert.InRange(things, 50, 1000);
+        Assert.InRange(_game.Windows.TopWindow!.Object.AllBelow<UIRewardItem>().Count, 50, 500);
+
+        static byte[] Bytes<T>(T ack) => WireCodec<T>.Marshaller.AsStream(ack).ToArray();
     }
 
     [Fact]

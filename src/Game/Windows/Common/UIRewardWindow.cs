@@ -16,6 +16,9 @@ public sealed class UIRewardWindow : UIGenericWindow
     /// <summary>Seconds between two icons that appear, and before the first.</summary>
     private const float PopGap = 0.06f, PopStart = 0.15f;
 
+    /// <summary>More icons than the game has different things. Servers could send so many that they fill the memory.</summary>
+    private const int MostIcons = 500;
+
     /// <summary>Longest time in seconds until the last icon appears.</summary>
     private const float LongestPop = 1;
 
@@ -58,9 +61,10 @@ public sealed class UIRewardWindow : UIGenericWindow
         }
 
         _itemList.Clear();
-        foreach (RewardData reward in _addsUp
+        IEnumerable<RewardData> shown = _addsUp
             ? rewards.GroupBy(reward => (reward.Type, reward.ID)).Select(same => same.First() with { amount = same.Sum(one => one.amount) })
-            : rewards)
+            : rewards;
+        foreach (RewardData reward in shown.Take(MostIcons))
         {
             SceneObject copy = _uiRewardItemRes.Copy(_tfRewardItemRoot);
             copy.SetActive(true);

@@ -14,6 +14,11 @@ public sealed partial class ZLobbyModule
     private const int PlaceOnBoard = 810009718, PlaceAndWords = 810009719,
         SeveralPays = 810009720, PayOfPlace = 810009721, Amount = 810009722;
 
+    /// <summary>
+    /// Contests that pay at one visit, far more than there are. A server could name thousands, and have all their rewards shown at once.
+    /// </summary>
+    private const int MostBoards = 20;
+
     /// <summary>States in which the arena is closed but still pays rewards. Its answer contains the codes as negative numbers.</summary>
     private static readonly HashSet<RESULT> _closedArena =
         [RESULT.ERROR_PVP_TABLE_LOCKED, RESULT.ERROR_PVP_ID_NOT_FOUND, RESULT.ERROR_PVP_REST_DAY, RESULT.ERROR_PVP_TEA_TIME];
@@ -60,7 +65,7 @@ public sealed partial class ZLobbyModule
     public async Task ShowLeaderBoardReward()
     {
         NetLeaderboardGetRewardListAck owed = await ZClient.Instance!.GetLeaderboardRewardList();
-        foreach (sACC_LB_REWARD_INFO board in owed.reward_info_list ?? [])
+        foreach (sACC_LB_REWARD_INFO board in (owed.reward_info_list ?? []).Take(MostBoards))
         {
             Log.Info($"[LeaderBoardReward] {board.LB_ID} : {board.type}");
             NetLeaderboardGetRewardAck ack = await ZClient.Instance!.GetLeaderBoardReward(board.type, board.LB_ID);
