@@ -29,6 +29,10 @@ public sealed class NameAndRankTests
         Assert.Equal(RESULT.ERROR_ITEM_DUPLICATE,
             other.Ask<NetPlayerChangeName, NetPlayerChangeNameAck>(new(other.Header, last)).Result.ResponseCode);
 
+        play.Do<NetPlayerChangeName, NetPlayerChangeNameAck>(new(play.Header, "Écru"));
+        Assert.Equal(RESULT.SUCCEED, other.Ask<NetPlayerChangeName, NetPlayerChangeNameAck>(new(other.Header, last)).Result.ResponseCode);
+        Assert.Equal("éCRU2", other.Ask<NetPlayerChangeName, NetPlayerChangeNameAck>(new(other.Header, "éCRU")).recommendNewName);
+
         NetPlayerChangeNameAck huge = other.Ask<NetPlayerChangeName, NetPlayerChangeNameAck>(
             new(other.Header, "a" + new string('\u0300', 100)));
         Assert.NotEqual(RESULT.SUCCEED, huge.Result.ResponseCode);

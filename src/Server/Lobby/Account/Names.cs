@@ -16,14 +16,42 @@ public sealed class Names(StateFile file, AllDataSheet design)
     /// </summary>
     private const int Largest = 3 * Longest;
 
+    private Dictionary<string, long>? _owners;
+    private int _most;
+
+    /// <summary>
+    /// Who has each name, or had it since they were read. SQLite can't look a name up, as it knows the case of English letters alone, and
+    /// everybody would wait while it reads those of a hundred thousand accounts, which a program makes within minutes.
+    /// </summary>
+    private Dictionary<string, long> Owners
+    {
+        get
+        {
+            if (_owners != null && _owners.Count <= _most)
+                return _owners;
+            _owners = new Dictionary<string, long>(StringComparer.OrdinalIgnoreCase);
+            foreach ((string name, long account) in file.Query(
+                "SELECT Name, Id FROM Accounts WHERE Name IS NOT NULL", row => (row.GetString(0), row.GetInt64(1))))
+            {
+                _owners[name] = account;
+            }
+
+            _most = 2 * _owners.Count + 1000; // names that were given up
+            return _owners;
+        }
+    }
+
     public bool IsValid(string name) =>
         name.Length is > 0 and <= Largest && name == name.Trim()
         && new StringInfo(name).LengthInTextElements <= Longest && !name.Any(char.IsControl);
 
-    public bool IsFreeFor(Player player, string name) => !OfOthers(player, name).Contains(name);
+    public bool IsFreeFor(Player player, string name) =>
+        !IsKnown(player, name) || !name.Equals(
+            file.Value("SELECT Name FROM Accounts WHERE Id = $0", Owners[name]) as string, StringComparison.OrdinalIgnoreCase);
 
     public void Change(Player player, string name)
     {
+        Owners[name] = player.Id; // before the file, which may refuse the change: then the old name is still known
         file.Execute("UPDATE Accounts SET Name = $0 WHERE Id = $1", name, player.Id);
         player.Account.PlayerName = name;
     }
@@ -31,32 +59,25 @@ public sealed class Names(StateFile file, AllDataSheet design)
     /// <param name="language">"zh_cn" or another language with names of its own; otherwise the name is English.</param>
     public void GiveFirst(Player player, string? language) => Change(player, Free(player, RandomName(language)));
 
-    /// <summary>Returns the name if it is free, else the name with the lowest free number.</summary>
+    /// <summary>Returns the name if it is free, else the name with the lowest number that nobody has had.</summary>
     public string Free(Player player, string name)
     {
         string stem = Shorten(string.Concat(name.Where(letter => !char.IsControl(letter))), Longest);
         if (stem.Length is 0 or > Largest)
             stem = RandomName();
-        string free = stem;
-        HashSet<string> taken = OfOthers(player, stem); // read once: thousands may be called alike, and everybody waits
-        for (int number = 2; taken.Contains(free); number++)
+        if (IsFreeFor(player, stem))
+            return stem;
+        for (int digits = 1, number = 2; ; digits++)
         {
-            string end = number.ToString(CultureInfo.InvariantCulture);
-            free = Shorten(stem, Longest - end.Length) + end;
+            string start = Shorten(stem, Longest - digits); // once for thousands of numbers
+            for (; number < Math.Pow(10, digits); number++)
+                if ($"{start}{number}" is var free && !IsKnown(player, free))
+                    return free;
         }
-
-        return free;
     }
 
-    /// <summary>Other players' names with the same beginning, which stays when a number takes the place of the end.</summary>
-    private HashSet<string> OfOthers(Player player, string name)
-    {
-        // SQLite knows the case of English letters alone. Chinese ones have none.
-        string start = string.Concat(name.Take(Longest / 2).TakeWhile(letter =>
-            char.IsAsciiLetterOrDigit(letter) || char.GetUnicodeCategory(letter) == UnicodeCategory.OtherLetter));
-        return file.Query("SELECT Name FROM Accounts WHERE Name >= $1 AND Name < $1 || x'FF' AND Id <> $0", // beyond all letters
-            row => row.GetString(0), player.Id, start).ToHashSet(StringComparer.OrdinalIgnoreCase);
-    }
+    /// <summary>Whether somebody else has the name, or had it.</summary>
+    private bool IsKnown(Player player, string name) => Owners.TryGetValue(name, out long owner) && owner != player.Id;
 
     private static string Shorten(string name, int longest)
     {
