@@ -16,16 +16,17 @@ public sealed class RewardTests : IDisposable
     public void What_was_claimed_is_told_by_name_even_if_a_later_claim_fails()
     {
         ZLobbyModule lobby = ZLobbyModule.Instance!;
-        var coins = new CoreID("Item", ZDefine.ITEM_COIN);
+        CoreID coins = new("Item", ZDefine.ITEM_COIN), lens = new("Item", 50990012);
         _game.Start(() => lobby.ShowAsOne(async () =>
         {
             await lobby.ShowCampaignRewardWindow([new RewardItem(new CoreID(ZDefine.CORE_OBJECT_CATEGORY_AIRPLANE, 210100), 1)],
                 "Reputation", "", "Reputation, place 1");
-            await lobby.ShowCampaignRewardWindow([new RewardItem(coins, 1500), new RewardItem(coins, 500)], "Star Chest", "");
+            await lobby.ShowCampaignRewardWindow(
+                [new RewardItem(coins, 1500), new RewardItem(coins, 500), new RewardItem(lens, 3)], "Star Chest", "");
             throw new InvalidDataException("the third board has no row");
         }));
         _game.Run(() => Wait.Until(() => _game.Windows.IsWindowOpened(ZDefine.WINDOW_CAMPAIGN_REWARD)));
-        Assert.True(_game.Shows("Reputation, place 1: 1 Needletail\nStar Chest: 2,000 Coins"));
+        Assert.True(_game.Shows("Reputation, place 1: Needletail\nStar Chest: 2,000 Coins, Lamp Lens x3"));
         Assert.Single(_game.Errors);
     }
 

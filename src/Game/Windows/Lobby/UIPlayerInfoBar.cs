@@ -1,3 +1,4 @@
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Client;
@@ -126,6 +127,6 @@ public sealed partial class UIPlayerInfoBar : Component
         _textPlayerLevel.Text = $"{account.Level}";
         long need = ZUtility.GetPlayerExpNeeded(account.Level) ?? 0;
         _imageExpBar.FillAmount = need > 0 ? (float)account.Exp / need : 1;
-        _expTip.SetString(need > 0 ? $"{account.Exp} / {need}" : "");
+        _expTip.SetString(need > 0 ? $"{NumberTexts.Grouped[account.Exp]} / {NumberTexts.Grouped[need]}" : "");
     }
 }

@@ -59,8 +59,12 @@ public sealed partial class ZLobbyModule
     private static string TellPay(Pay pay) => LocalizationManager.Format(
         PayOfPlace, pay.Line,
         string.Join(LocalizationManager.Get(ZDefine.LOCALIZATION_COMMA), pay.Rewards.GroupBy(reward => reward.cid)
-            .Select(same =>
-                LocalizationManager.Format(Amount, ShopGoods.NameOf(same.Key.ID), NumberTexts.Grouped[same.Sum(reward => reward.num)]))));
+            .Select(same => TellAmount(same.Key.ID, same.Sum(reward => reward.num)))));
+
+    /// <summary>"2,000 Coins", but "Lamp Lens x3": things have no plural.</summary>
+    private static string TellAmount(long designID, long amount) => ShopGoods.IsMoney(designID)
+        ? LocalizationManager.Format(Amount, ShopGoods.NameOf(designID), NumberTexts.Grouped[amount])
+        : $"{ShopGoods.NameOf(designID)} {ShopGoods.AmountOf(designID, amount)}".TrimEnd();
 
     public async Task ShowLeaderBoardReward()
     {

@@ -1,6 +1,5 @@
 using Zentor.Engine;
 using Zentor.Game.Rules;
-using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
@@ -35,6 +34,6 @@ public abstract class UIUpgradeInfo : UIInfo
     private static string Describe(ZUpgradeData data, int level)
     {
         string[] figures = SkillFigures.Describe(data.GetUpgradeDesignID(level), 0).Split('\n')[..^1];
-        return $"{data.GetDesc(level)}\n{string.Join(LocalizationManager.Get(ZDefine.LOCALIZATION_COMMA), figures)}";
+        return $"{data.GetDesc(level)}\n{string.Join(" · ", figures)}";
     }
 }
