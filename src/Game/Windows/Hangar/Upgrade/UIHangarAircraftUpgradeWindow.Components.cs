@@ -87,7 +87,7 @@ public sealed partial class UIHangarAircraftUpgradeWindow
         slot.setItemCoreID(owned.Entity!.SerialNumber);
         ZUtility.Open<UIHangarAircraftUpgradeComponentInstallWindow>(window =>
         {
-            window.Assign(index, owned.DesignID, Math.Round(basic, places), 0,
+            window.Assign(index, owned.DesignID, PartFigures.Round(basic, places), 0,
                 PartFigures.Growth(basic, with, places), owned.Count, required, places > 0);
             window.SetOnClickAction(InstallSlotIn);
         });
