@@ -44,8 +44,10 @@ public sealed class BarTests
         const long Vane = 1009, Badge = 50400001, Bundle = 37000105;
         using var play = new Play();
         bool IsSold() => play.Do<NetGetShops, NetGetShopsAck>(new(play.Header, true, 0)).Shops.Any(shop => shop.id == Bundle);
-        play.Supply(Badge, (int)play.Design.Wingmen[Vane].StarInfo.Sum(star => star.STU));
+        play.Supply(Badge, (int)play.Design.Wingmen[Vane].StarInfo.Sum(star => star.STU) - 1);
         Assert.True(IsSold());
+        play.Supply(Badge, 1);
+        Assert.False(IsSold()); // she has them all, and no star yet
         for (int star = 1; star < play.Design.Wingmen[Vane].StarInfo.Count; star++)
             play.Do<NetWingmanStarUpgrade, NetWingmanStarUpgradeAck>(new(play.Header, Known(play, Vane)!.SerialNumber));
         Assert.False(IsSold());

@@ -163,7 +163,7 @@ public sealed class TenWeeksTests : IDisposable
             }
         }
 
-        bool HasWishes(long id) => !Account.IsAtLastStar(Design, id);
+        bool HasWishes(long id) => !Account.IsSureOfLastStar(Design, id);
     }
 
     private void TrainPilots()

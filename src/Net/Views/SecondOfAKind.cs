@@ -4,7 +4,7 @@ using Zentor.Design;
 namespace Zentor.Networking;
 
 /// <summary>
-/// A helmet or a skin that the player already has comes as duskstone, and so do badges of a legend at the last star. Used by servers and
+/// A helmet or a skin that the player already has comes as duskstone, and so do badges that a legend takes for no star. Used by servers and
 /// client, so that windows promise what comes.
 /// </summary>
 public static class SecondOfAKind
@@ -18,13 +18,15 @@ public static class SecondOfAKind
     public static int StonesFor(this Account account, AllDataSheet design, long thing) =>
         account.SkinBackpack?.Any(skin => skin.ID == thing) == true || account.Helmets().Contains(thing) ? StonesForHelmetOrSkin
         : design.Items.GetValueOrDefault(thing) is { Type: ItemType.LegendaryShard, ID1: var legend }
-            && account.IsAtLastStar(design, legend) ? StonesForBadge
+            && account.IsSureOfLastStar(design, legend) ? StonesForBadge
         : 0;
 
-    public static bool IsAtLastStar(this Account account, AllDataSheet design, long pilot) =>
+    /// <summary>Whether the pilot has the last star, or all badges for it: a legend waits until the player raises her.</summary>
+    public static bool IsSureOfLastStar(this Account account, AllDataSheet design, long pilot) =>
         design.Wingmen.GetValueOrDefault(pilot) is { } row
         && (account.WingmanBackpack ?? []).Select(known => account.Store.findCoreObject(new CoreID(WingmanEntity.Category, known.ID)))
-            .OfType<WingmanEntity>().FirstOrDefault(known => known.Template == pilot)?.Star >= row.StarInfo.Count - 1;
+            .OfType<WingmanEntity>().FirstOrDefault(known => known.Template == pilot) is { } one
+        && one.SExp >= row.StarInfo.Skip(one.Star).Sum(star => star.STU);
 
     public static long[] Helmets(this Account account) =>
         account.HelmetsJData.Length == 0 ? [] : JsonSerializer.Deserialize<long[]>(account.HelmetsJData)!;

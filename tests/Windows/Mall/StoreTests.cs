@@ -50,6 +50,21 @@ public sealed class StoreTests
     }
 
     [Fact]
+    public void Who_has_bought_the_last_badges_for_a_legend_is_offered_no_more()
+    {
+        const long Badge = 50400001, Bundle = 37000105, TenBadges = 38010501;
+        using var game = new HeadlessGame();
+        game.SignIn();
+        game.Servers.Patron.Give(ZClient.Account!.ID.ID, Badge, 650);
+        game.Servers.Patron.Give(ZClient.Account.ID.ID, ZDefine.ITEM_STONE, 120);
+        UIMallWindow store = game.Open<UIMallWindow>();
+        game.Run(() => store.Loading);
+        Assert.True(game.Run(() => ZClient.Instance!.BuyShopItem(Bundle, TenBadges)).Succeed());
+        game.Run(() => store.UpdateShopData(Bundle));
+        Assert.True(store.ShopSettingList.First(shop => shop.DesignID == Bundle).IsSoldOut());
+    }
+
+    [Fact]
     public void Each_visit_begins_with_the_first_parcel()
     {
         const long Standard = 360000011;

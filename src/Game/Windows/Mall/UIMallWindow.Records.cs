@@ -87,6 +87,17 @@ public sealed partial class UIMallWindow
             return data;
         }
 
+        /// <summary>Takes the stock from an answer about this shop alone. One that has closed isn't in it, and sells nothing.</summary>
+        internal void Update(NetGetShopsAck ack)
+        {
+            if (!ack.Succeed())
+                return;
+            foreach (ShopItemData item in ServerShopItemTable.Values)
+                item.ServerShopItemData = item.ServerShopItemData with { num = 0 };
+            foreach (SShop shop in (ack.Shops ?? []).Where(shop => shop.id == DesignID))
+                Update(shop);
+        }
+
         internal void Update(SShop shop)
         {
             ServerShopData = shop;

@@ -104,9 +104,7 @@ public sealed partial class UIMallWindow : UIGenericWindow
             return;
         }
 
-        NetGetShopsAck ack = await ZClient.Instance!.GetShop(shopSettingDesignID, false);
-        foreach (SShop shop in (ack.Shops ?? []).Where(shop => shop.id == shopSettingDesignID))
-            known.Update(shop);
+        known.Update(await ZClient.Instance!.GetShop(shopSettingDesignID, false));
         new ZentorEventShopUpdatedArgs().SendEvent();
     }
 

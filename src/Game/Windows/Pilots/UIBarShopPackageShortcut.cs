@@ -108,9 +108,7 @@ public sealed class UIBarShopPackageShortcut : Component
     /// <summary>Updates the package's stock after a purchase.</summary>
     private async Task Update(UIMallWindow.ShopData bundle)
     {
-        NetGetShopsAck ack = await ZClient.Instance!.GetShop(bundle.DesignID, true);
-        foreach (SShop shop in (ack.Shops ?? []).Where(shop => shop.id == bundle.DesignID))
-            bundle.Update(shop);
+        bundle.Update(await ZClient.Instance!.GetShop(bundle.DesignID, true));
         if (this.Exists() && bundle == _shop)
             Show(bundle);
         new ZentorEventShopUpdatedArgs().SendEvent();

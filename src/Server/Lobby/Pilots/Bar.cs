@@ -46,7 +46,7 @@ public sealed class Bar(AllDataSheet design, Items items, GameClock clock, Rando
         {
             List<(long Id, long Weight)> next = guests.Count > 0 ? waiting
                 : waiting.FindAll(pilot => !joined.Contains(pilot.Id)) is { Count: > 0 } strangers ? strangers
-                : waiting.FindAll(pilot => !player.Account.IsAtLastStar(design, pilot.Id)) is { Count: > 0 } thirsty ? thirsty
+                : waiting.FindAll(pilot => !player.Account.IsSureOfLastStar(design, pilot.Id)) is { Count: > 0 } thirsty ? thirsty
                 : waiting;
             if (othersOnly && next.FindAll(pilot => !last.Contains(pilot.Id)) is { Count: > 0 } others)
                 next = others;
