@@ -53,6 +53,24 @@ public sealed class SystemUnlockedTests
     }
 
     [Fact]
+    public void A_tap_on_the_breaking_lock_asks_for_no_level()
+    {
+        const long TestFlights = 41001000;
+        using var game = new HeadlessGame();
+        game.SignIn();
+        game.EnterLobby();
+        ZClient.Account!.Prefs = "{}";
+        ZClient.Account.SystemUnlocks = [new CoreID(SystemUnlock.Category, TestFlights)];
+        UISystemLocker locker = game.Start(
+            () => new Template("t", $"<Use template=\"mission/WayLock\" _id=\"{TestFlights}\"/>").Instantiate().Get<UISystemLocker>()!);
+        game.Wait(0.5);
+        Assert.True(locker.Object.ActiveSelf);
+        game.Do(locker.TellHint);
+        game.Wait(0.2);
+        Assert.False(game.Shows(ZUtility.GetSystemUnlockHint(TestFlights)));
+    }
+
+    [Fact]
     public void It_waits_for_the_page_that_a_quick_tap_opens()
     {
         const long Bar = 41000200;

@@ -72,7 +72,7 @@ public sealed class UISystemLocker : Component
     {
         if (CanPlayUnlock())
             TryPlayUnlock().Forget();
-        else
+        else if (!ZUtility.IsSystemUnlocked(_id)) // otherwise it is just breaking
             ZUtility.ShowFloatingWindow(ZUtility.GetSystemUnlockHint(_id), showIcon: false);
     }
 
