@@ -154,6 +154,26 @@ public sealed class BattleResultTests : IDisposable
     }
 
     [Fact]
+    public void A_press_anywhere_hurries_the_pages_but_no_new_level()
+    {
+        ZClient.Account!.Level = 2;
+        SceneObject stamp = _game.Open<UIBattleResultWindow>().Object
+            .AllBelow<UILevelUpCongratulationWindow>(includeInactive: true).Single().Object;
+        _game.Tap("Slip");
+        _game.Wait(1);
+        Assert.True(stamp.ActiveSelf);
+        _game.Tap("LevelUp");
+        _game.Tap("LevelUp");
+        _game.Wait(1);
+        _game.TapText("Go On");
+        _game.Tap("Page2");
+        _game.Wait(1);
+        _game.TapText("Land");
+        _game.Wait(0.5);
+        Assert.False(_game.Windows.HasWindowOpened);
+    }
+
+    [Fact]
     public void A_hold_that_is_full_is_shown_to_its_last_crate()
     {
         long[] things = [.. ZentorDocument.Instance!.Items.Keys.Where(id => id != Coin).Take(30)];

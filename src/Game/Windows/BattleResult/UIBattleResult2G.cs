@@ -95,6 +95,7 @@ public sealed class UIBattleResult2G : Component, IUpdated
             return;
         }
 
+        Hurry();
         if (_2.Object.ActiveSelf)
             OnSecondPageContinueClicked();
         else
@@ -109,6 +110,20 @@ public sealed class UIBattleResult2G : Component, IUpdated
             explanation.HideWindowTooltip().Forget();
         else
             GoOn();
+    }
+
+    protected override void OnEnabled() => Pointers.AnyDown += OnAnyDown;
+
+    protected override void OnDisabled() => Pointers.AnyDown -= OnAnyDown;
+
+    private void OnAnyDown(PointerEvent pointer) => Hurry();
+
+    private void Hurry()
+    {
+        if (_2.Object.ActiveSelf)
+            _2.Hurry();
+        else
+            _1.Hurry();
     }
 
     private Task OfferBonus()

@@ -37,6 +37,13 @@ public abstract class UIBattleResult_AnimatedPart : Component
             await Wait.While(() => fade.IsActive, Disabled);
     }
 
+    /// <summary>Ends its timeline at once, because the player has pressed.</summary>
+    internal virtual void Hurry()
+    {
+        if (_fadeInTimeline is { IsPlaying: true })
+            _fadeInTimeline.Time = _fadeInTimeline.Duration;
+    }
+
     public void FadeOut()
     {
         if (_fadeInCanvasGroup == null)

@@ -12,6 +12,8 @@ public abstract class UIBattleResult_AnimatedPartGroup : UIBattleResult_Animated
     /// <summary>Seconds between the starts of two parts.</summary>
     [FromTemplate] private readonly float _animateDuration = 0;
 
+    private bool _isHurried;
+
     public override async Task Animate(UIBattleResult_Context context)
     {
         await base.Animate(context);
@@ -23,8 +25,16 @@ public abstract class UIBattleResult_AnimatedPartGroup : UIBattleResult_Animated
             if (_animateSequential || part.Exclusive)
                 await animation;
             else
-                await Wait.RealSeconds(_animateDuration, Disabled);
+                await Wait.RealSeconds(_isHurried ? 0 : _animateDuration, Disabled);
         }
+    }
+
+    internal override void Hurry()
+    {
+        base.Hurry();
+        _isHurried = true;
+        foreach (UIBattleResult_AnimatedPart part in _animatedParts)
+            part.Hurry();
     }
 
     /// <summary>Shows a part. An error is logged, so that the player can still leave the page.</summary>

@@ -38,6 +38,7 @@ public sealed class UIBattleResult_UserExp : UIBattleResult_AnimatedPart
     private long _currentLvExpTotal;
 
     private long _totalExpGain;
+    private bool _isHurried;
 
     public void Assign(UIBattleResult_Context context)
     {
@@ -64,6 +65,9 @@ public sealed class UIBattleResult_UserExp : UIBattleResult_AnimatedPart
         new ZentorEventStageResultPage1Args().SendEvent();
     }
 
+    /// <summary>Fills the bar at once. A press that is meant for a new level's card changes nothing.</summary>
+    internal override void Hurry() => _isHurried |= !_levelUpCongratulation.Object.ActiveSelf;
+
     internal bool DismissCongratulation()
     {
         if (!_levelUpCongratulation.Object.ActiveInHierarchy)
@@ -80,7 +84,8 @@ public sealed class UIBattleResult_UserExp : UIBattleResult_AnimatedPart
         float rate = _totalExpGain / _expFillDuration;
         while (_totalExpGain > 0)
         {
-            long step = Math.Clamp((long)MathF.Round(Time.RealDelta * rate), 1, _totalExpGain), left = _currentLvExpTotal - _currentLvExp;
+            long step = _isHurried ? _totalExpGain : Math.Clamp((long)MathF.Round(Time.RealDelta * rate), 1, _totalExpGain);
+            long left = _currentLvExpTotal - _currentLvExp;
             // Stops at the account's level, because rows that require no experience would raise the level endlessly.
             bool passes = step >= left && _curLv < ZClient.Account!.Level;
             if (passes)
