@@ -11,6 +11,9 @@ public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
     /// <summary>Radians in a frame of the battle. Whoever turns further was turned at once, and is seen so.</summary>
     private const float MostTurn = 0.6f;
 
+    /// <summary>The camera's usual place.</summary>
+    private static readonly Vector3 _eye = new(0, 22, -9.5f);
+
     private Vector2 _shown;
     private int _shownFrame;
     private float _angle;
@@ -243,8 +246,10 @@ public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
             Vector2 at = steered ? PredictPosition : PredictPosition + PredictMove * WorldBehaviour.Lead;
             if (Entity.Move is { ReboundInnerBounds: not 0 and var edges } && WorldBehaviour.World is { } world)
                 at = Bounced(at, edges, world.MoveEdges.Min, world.MoveEdges.Max);
-            float depth = IsLocal ? transform._localDepth : transform.worldDepth;
-            Transform.LocalPosition = new Vector3(at.X, depth + Height, at.Y);
+            // Shots from high guns and staggered aircraft hit and are hit on the plane: the camera sees them over their place there.
+            Transform.LocalPosition = IsLocal
+                ? new Vector3(at.X, transform._localDepth + Height, at.Y)
+                : Vector3.Lerp(new Vector3(at.X, 0, at.Y), _eye, (transform.worldDepth + Height) / _eye.Y);
             // Turns are shown a frame later, but evenly: the end of a search light would jump from frame to frame.
             Quaternion facing = Rotation * Facing(_turned * (WorldBehaviour.Lead * FixedTime.FramesPerSecond - 1));
             Transform.LocalRotation = Upright ? Quaternion.Identity : Slant == null ? facing : Slant.Update(Transform) * facing;
