@@ -127,7 +127,7 @@ public sealed class PilotWindowTests
     }
 
     [Fact]
-    public void Nobody_offers_badges_for_a_legend_at_the_last_star()
+    public void Nobody_offers_badges_for_a_legend_who_has_them_all()
     {
         using var game = new HeadlessGame();
         game.SignIn();
@@ -143,6 +143,12 @@ public sealed class PilotWindowTests
         Assert.False(offer.ActiveSelf || way.ActiveSelf);
         game.Tap("btnSelectPreviousArrow");
         game.Run(() => Wait.Until(() => offer.ActiveSelf && way.ActiveSelf));
+        game.Servers.Patron.Give(ZClient.Account.ID.ID, 50400001, 320); // all that she takes for the fifth
+        game.Run(ZClient.Instance!.GetPlayerUpdate);
+        game.Tap("btnSelectNextArrow");
+        game.Tap("btnSelectPreviousArrow");
+        game.Wait(1);
+        Assert.False(offer.ActiveSelf || way.ActiveSelf);
         Assert.Empty(game.Errors);
     }
 }

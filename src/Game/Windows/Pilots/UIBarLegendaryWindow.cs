@@ -155,8 +155,9 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
             : star < most ? ZDefine.LOCALIZATION_BAR_LEGENDARY_LEVEL_UP
             : ZDefine.LOCALIZATION_BAR_LEGENDARY_LEVEL_MAX;
         _ButtonUnlock.LooksDisabled = have < need || star >= most;
-        _ButtonMedalCollection.Object.SetActive(star < most); // nobody needs more badges than that
-        _uiBarShopPackageShortcut.SetDefaultShopSettingID(star < most
+        bool needsBadges = pilot.ToLastStar > 0;
+        _ButtonMedalCollection.Object.SetActive(needsBadges);
+        _uiBarShopPackageShortcut.SetDefaultShopSettingID(needsBadges
             ? ZContentManager.Assets.GetLegendaryWingman(pilot.DesignID).PackageID : 0);
     }
 
