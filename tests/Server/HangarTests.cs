@@ -101,6 +101,18 @@ public sealed class HangarTests
     }
 
     [Fact]
+    public void Nobody_buys_aircraft_without_end()
+    {
+        using var play = new Play();
+        play.Supply(ZDefine.ITEM_COIN, 10_000);
+        play.Servers.Patron.Give(play.Player.AccountID, Needletail, 1000);
+        Assert.Equal(RESULT.ERROR_OUT_OF_RANGE, play.Fail<NetAirplaneBuy, NetAirplaneBuyAck>(new(play.Header, Needletail, 1)));
+        long[] some = [.. play.Account.AirplaneBackpack!.Take(10).Select(id => id.ID)];
+        play.Do<NetAirplaneSelling, NetAirplaneSellingAck>(new(play.Header, some));
+        play.Do<NetAirplaneBuy, NetAirplaneBuyAck>(new(play.Header, Needletail, 1));
+    }
+
+    [Fact]
     public void Energy_costs_more_each_time_until_tomorrow()
     {
         using var play = new Play();
