@@ -53,6 +53,7 @@ public sealed class RewardTests : IDisposable
         _game.Run(() => Wait.Until(() => _game.Windows.IsWindowOpened(ZDefine.WINDOW_CAMPAIGN_REWARD)));
         Assert.InRange(things, 50, 1000);
         Assert.InRange(_game.Windows.TopWindow!.Object.AllBelow<UIRewardItem>().Count, 50, 500);
+        Assert.InRange(_game.Windows.TopWindow.Object.AllBelow<UIText>().Max(text => text.Text.Length), 1000, 20_000);
 
         static byte[] Bytes<T>(T ack) => WireCodec<T>.Marshaller.AsStream(ack).ToArray();
     }

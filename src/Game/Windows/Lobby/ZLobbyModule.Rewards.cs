@@ -19,6 +19,12 @@ public sealed partial class ZLobbyModule
     /// </summary>
     private const int MostBoards = 20;
 
+    /// <summary>
+    /// Lines about pays, and things that each names, far more than there are. Of a server that pays without end the text would be millions
+    /// of letters long.
+    /// </summary>
+    private const int MostLines = 50, MostThings = 20;
+
     /// <summary>States in which the arena is closed but still pays rewards. Its answer contains the codes as negative numbers.</summary>
     private static readonly HashSet<RESULT> _closedArena =
         [RESULT.ERROR_PVP_TABLE_LOCKED, RESULT.ERROR_PVP_ID_NOT_FOUND, RESULT.ERROR_PVP_REST_DAY, RESULT.ERROR_PVP_TEA_TIME];
@@ -50,7 +56,7 @@ public sealed partial class ZLobbyModule
             await ShowRewards(ZDefine.WINDOW_CAMPAIGN_REWARD, only.Rewards, only.Title, only.Message);
         else if (pay.Count > 0)
             await ShowRewards(ZDefine.WINDOW_CAMPAIGN_REWARD, [.. pay.SelectMany(one => one.Rewards)],
-                LocalizationManager.Get(SeveralPays), string.Join('\n', pay.Select(TellPay)));
+                LocalizationManager.Get(SeveralPays), string.Join('\n', pay.Take(MostLines).Select(TellPay)));
     }
 
     /// <summary>
@@ -58,7 +64,7 @@ public sealed partial class ZLobbyModule
     /// </summary>
     private static string TellPay(Pay pay) => LocalizationManager.Format(
         PayOfPlace, pay.Line,
-        string.Join(LocalizationManager.Get(ZDefine.LOCALIZATION_COMMA), pay.Rewards.GroupBy(reward => reward.cid)
+        string.Join(LocalizationManager.Get(ZDefine.LOCALIZATION_COMMA), pay.Rewards.GroupBy(reward => reward.cid).Take(MostThings)
             .Select(same => TellAmount(same.Key.ID, same.Sum(reward => reward.num)))));
 
     /// <summary>"2,000 Coins", but "Lamp Lens x3": things have no plural.</summary>
