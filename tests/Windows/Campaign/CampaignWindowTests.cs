@@ -262,6 +262,22 @@ public sealed class CampaignWindowTests : IDisposable
     }
 
     [Fact]
+    public void A_lock_that_is_about_to_break_asks_for_nothing()
+    {
+        OpenHard();
+        using (ZMonitor.TryEnter(ZDefine.LOCKER_KEY_LOBBY_INIT)) // the lobby still greets the player
+        {
+            Open();
+            _game.Wait(1);
+            _game.TapText("Hard");
+            _game.Wait(0.5);
+            Assert.False(_game.Shows("Clear the easier difficulty first."));
+        }
+
+        Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
     public void Whoever_touches_a_stop_while_a_way_opens_stays_there()
     {
         Win(First);

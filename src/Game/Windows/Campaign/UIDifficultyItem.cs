@@ -64,7 +64,11 @@ public sealed class UIDifficultyItem : Component
     }
 
     [BoundInTemplate]
-    public void OnLockingClicked() => ZUtility.ShowFloatingWindow(WhatOpens(), showIcon: true);
+    public void OnLockingClicked()
+    {
+        if (FirstStage == 0 || !ZUtility.Unlocked(ZUtility.GetStageStatus(FirstStage))) // otherwise its lock is about to break
+            ZUtility.ShowFloatingWindow(WhatOpens(), showIcon: true);
+    }
 
     /// <summary>Text for what unlocks it: the previous difficulty, and then the player's level.</summary>
     public string WhatOpens() =>
