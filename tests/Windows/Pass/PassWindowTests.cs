@@ -436,6 +436,7 @@ public sealed class PassWindowTests : IDisposable
         SceneObject buy = _game.Find("ButtonBuyPass");
         _game.Tap("Level3/pay/button"); // what is locked leads to the purchase, too
         Until(() => _game.Windows.IsWindowOpened(nameof(UIElitePassUnlockConfirmWindow)));
+        Assert.True(_game.Shows("80 Duskstone"));
         Assert.False(_game.Shows(LocalizationManager.Get(ZDefine.LOCALIZATION_BUY_PASS))); // that is another one
         _game.Tap("ButtonBuy");
         Until(() => _game.Windows.IsWindowOpened(nameof(UIElitePassBuyConfirmWindow)));

@@ -12,7 +12,7 @@ namespace Zentor.Game.Windows;
 public sealed partial class ZLobbyModule
 {
     private const int PlaceOnBoard = 810009718, PlaceAndWords = 810009719,
-        SeveralPays = 810009720, PayOfPlace = 810009721, Amount = 810009722;
+        SeveralPays = 810009720, PayOfPlace = 810009721;
 
     /// <summary>
     /// Contests that pay at one visit, far more than there are. A server could name thousands, and have all their rewards shown at once.
@@ -65,12 +65,7 @@ public sealed partial class ZLobbyModule
     private static string TellPay(Pay pay) => LocalizationManager.Format(
         PayOfPlace, pay.Line,
         string.Join(LocalizationManager.Get(ZDefine.LOCALIZATION_COMMA), pay.Rewards.GroupBy(reward => reward.cid).Take(MostThings)
-            .Select(same => TellAmount(same.Key.ID, same.Sum(reward => reward.num)))));
-
-    /// <summary>"2,000 Coins", but "Lamp Lens x3": things have no plural.</summary>
-    private static string TellAmount(long designID, long amount) => ShopGoods.IsMoney(designID)
-        ? LocalizationManager.Format(Amount, ShopGoods.NameOf(designID), NumberTexts.Grouped[amount])
-        : $"{ShopGoods.NameOf(designID)} {ShopGoods.AmountOf(designID, amount)}".TrimEnd();
+            .Select(same => ShopGoods.Tell(same.Key.ID, same.Sum(reward => reward.num)))));
 
     public async Task ShowLeaderBoardReward()
     {

@@ -43,6 +43,11 @@ internal static class ShopGoods
     public static string AmountOf(long designID, long amount) =>
         IsMoney(designID) ? NumberTexts.Grouped[amount] : amount > 1 ? $"x{NumberTexts.Grouped[amount]}" : "";
 
+    /// <summary>Name and amount: "2,000 Coins", but "Lamp Lens x3", because things have no plural.</summary>
+    public static string Tell(long designID, long amount) => IsMoney(designID)
+        ? LocalizationManager.Format(SoMuch, NameOf(designID), NumberTexts.Grouped[amount])
+        : $"{NameOf(designID)} {AmountOf(designID, amount)}".TrimEnd();
+
     /// <summary>Shows the details of an item, or of an aircraft.</summary>
     public static void Explain(ZGiveReceivableItem thing)
     {
@@ -71,6 +76,7 @@ internal static class ShopGoods
     private const int
         Refilled = 810006053,
         Leaves = 810006052,
+        SoMuch = 810009722,
         Taken = 810006049,
         Share = ZDefine.LOCALIZATION_MALL_DISCOUNT,
         Left = ZDefine.LOCALIZATION_MALL_PURCHASABLE,

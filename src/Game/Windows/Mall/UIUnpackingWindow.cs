@@ -78,7 +78,7 @@ public sealed class UIUnpackingWindow : ParcelShow
             int rarity = RarityOf(things[i].ID);
             UIRewardItem thing = JumpOut(things[i], Of(_sizes, rarity));
             Shine(rarity, Of(_sizes, rarity));
-            _name.Text = $"{ShopGoods.NameOf(things[i].ID)} {ShopGoods.AmountOf(things[i].ID, things[i].amount)}".TrimEnd();
+            _name.Text = ShopGoods.Tell(things[i].ID, things[i].amount);
             _tag.SetActive(true);
             await Wait.RealSeconds(JumpSeconds + (things.Length == 1 ? SoleLook : Of(_lookSeconds, rarity)), Skipped);
             if (things.Length == 1)

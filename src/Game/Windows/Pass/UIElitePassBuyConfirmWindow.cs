@@ -1,5 +1,4 @@
 using System.Numerics;
-using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
@@ -60,8 +59,7 @@ public sealed class UIElitePassBuyConfirmWindow : UIGenericWindow
         _description.Text = gives.Length == 0 ? content.Description : string.Join(" · ", gives.Select(LocalizationManager.Get));
         if (track.Rows.LastOrDefault(row => row.IsFocusReward) is { } great)
         {
-            _great.Text = LocalizationManager.Format(Great, great.UnlockLevel,
-                $"{(great.Pay.Count > 1 ? $"{NumberTexts.Grouped[great.Pay.Count]} " : "")}{ShopGoods.NameOf(great.Pay.ItemID)}");
+            _great.Text = LocalizationManager.Format(Great, great.UnlockLevel, ShopGoods.Tell(great.Pay.ItemID, great.Pay.Count));
             ZUtility.SetImageAsync(_picture, great.Pay.ItemID).Forget();
         }
 

@@ -1,4 +1,3 @@
-using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
@@ -21,7 +20,7 @@ public sealed class UIElitePassUnlockConfirmWindow : UIGenericWindow
     public void Assign(long ItemID, int count, string message)
     {
         ZUtility.SetImageAsync(_image, ItemID).Forget();
-        _TextItemName.Text = count > 1 ? $"{ShopGoods.NameOf(ItemID)} x{NumberTexts.Grouped[count]}" : ShopGoods.NameOf(ItemID);
+        _TextItemName.Text = ShopGoods.Tell(ItemID, count);
         _TextItemDescription.Text = ShopGoods.DescriptionOf(ItemID);
         _TextUnlockMessage.Text = message;
     }
