@@ -52,6 +52,7 @@ public sealed class BattleResultTests : IDisposable
             _game.Tap("LevelUp"); // the stamp falls at once
             Assert.True(stamp.ActiveSelf);
             Assert.True(_game.Shows($"A gift of {gift} energy"));
+            _game.Wait(1);
             _game.Tap("LevelUp");
         }
 
@@ -154,7 +155,7 @@ public sealed class BattleResultTests : IDisposable
     }
 
     [Fact]
-    public void A_press_anywhere_hurries_the_pages_but_no_new_level()
+    public void Presses_hurry_the_figures_but_skip_no_new_level()
     {
         ZClient.Account!.Level = 2;
         SceneObject stamp = _game.Open<UIBattleResultWindow>().Object
@@ -162,15 +163,14 @@ public sealed class BattleResultTests : IDisposable
         _game.Tap("Slip");
         _game.Wait(1);
         Assert.True(stamp.ActiveSelf);
-        _game.Tap("LevelUp");
+        for (int i = 0; i < 3; i++)
+            _game.Tap("LevelUp"); // whoever presses so fast hasn't read it
+        Assert.True(stamp.ActiveSelf);
+        _game.Wait(1);
         _game.Tap("LevelUp");
         _game.Wait(1);
         _game.TapText("Go On");
-        _game.Tap("Page2");
-        _game.Wait(1);
-        _game.TapText("Land");
-        _game.Wait(0.5);
-        Assert.False(_game.Windows.HasWindowOpened);
+        Assert.True(_game.Find("Page2").ActiveSelf);
     }
 
     [Fact]

@@ -95,7 +95,7 @@ public sealed class UIBattleResult2G : Component, IUpdated
             return;
         }
 
-        Hurry();
+        _1.Hurry();
         if (_2.Object.ActiveSelf)
             OnSecondPageContinueClicked();
         else
@@ -116,13 +116,9 @@ public sealed class UIBattleResult2G : Component, IUpdated
 
     protected override void OnDisabled() => Pointers.AnyDown -= OnAnyDown;
 
-    private void OnAnyDown(PointerEvent pointer) => Hurry();
-
-    private void Hurry()
+    private void OnAnyDown(PointerEvent pointer)
     {
-        if (_2.Object.ActiveSelf)
-            _2.Hurry();
-        else
+        if (!pointer.IsLeftover) // of a double click on the banner before
             _1.Hurry();
     }
 

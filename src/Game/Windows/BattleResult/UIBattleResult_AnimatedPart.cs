@@ -37,13 +37,6 @@ public abstract class UIBattleResult_AnimatedPart : Component
             await Wait.While(() => fade.IsActive, Disabled);
     }
 
-    /// <summary>Ends its timeline at once, because the player has pressed.</summary>
-    internal virtual void Hurry()
-    {
-        if (_fadeInTimeline is { IsPlaying: true })
-            _fadeInTimeline.Time = _fadeInTimeline.Duration;
-    }
-
     public void FadeOut()
     {
         if (_fadeInCanvasGroup == null)
@@ -51,6 +44,13 @@ public abstract class UIBattleResult_AnimatedPart : Component
         _fadeInCanvasGroup.BlocksTouches = false;
         Tween.KillAll(_fadeInCanvasGroup);
         _fadeInCanvasGroup.FadeTo(0, FadeSeconds).Unscaled();
+    }
+
+    /// <summary>Shows the end of its timeline at once.</summary>
+    protected void EndTimeline()
+    {
+        if (_fadeInTimeline is { IsPlaying: true })
+            _fadeInTimeline.Time = _fadeInTimeline.Duration;
     }
 
     protected static Tween FadeIn(CanvasGroup group) =>

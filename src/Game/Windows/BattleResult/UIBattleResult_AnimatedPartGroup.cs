@@ -29,12 +29,11 @@ public abstract class UIBattleResult_AnimatedPartGroup : UIBattleResult_Animated
         }
     }
 
-    internal override void Hurry()
+    /// <summary>Shows its parts at once, because the player has pressed.</summary>
+    internal virtual void Hurry()
     {
-        base.Hurry();
         _isHurried = true;
-        foreach (UIBattleResult_AnimatedPart part in _animatedParts)
-            part.Hurry();
+        EndTimeline();
     }
 
     /// <summary>Shows a part. An error is logged, so that the player can still leave the page.</summary>

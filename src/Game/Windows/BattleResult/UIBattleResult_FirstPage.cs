@@ -16,6 +16,12 @@ public sealed class UIBattleResult_FirstPage : UIBattleResult_Pagination
         _Exp.Assign(context);
     }
 
+    internal override void Hurry()
+    {
+        base.Hurry();
+        _Exp.Hurry();
+    }
+
     /// <summary>Closes the congratulation for a new level, if one is open. False when there is none.</summary>
     internal bool DismissCongratulation() => _Exp.DismissCongratulation();
 }

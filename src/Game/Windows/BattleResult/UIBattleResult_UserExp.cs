@@ -66,7 +66,7 @@ public sealed class UIBattleResult_UserExp : UIBattleResult_AnimatedPart
     }
 
     /// <summary>Fills the bar at once. A press that is meant for a new level's card changes nothing.</summary>
-    internal override void Hurry() => _isHurried |= !_levelUpCongratulation.Object.ActiveSelf;
+    internal void Hurry() => _isHurried |= !_levelUpCongratulation.Object.ActiveSelf;
 
     internal bool DismissCongratulation()
     {

@@ -12,6 +12,9 @@ public sealed class UILevelUpCongratulationWindow : UIGenericWindow
     private const string Timeline = "Init";
     private const long EnergyGift = 810005205;
 
+    /// <summary>Seconds in which nothing closes it: whoever presses to hurry the figures below hasn't read it yet.</summary>
+    private const double SeenSeconds = 1;
+
     [FromTemplate] private readonly UIButton _closeButton = null!;
     [FromTemplate] private readonly UIText _newLVText = null!;
     [FromTemplate] private readonly UIText _textEnergyLevelUpFrom = null!;
@@ -27,6 +30,7 @@ public sealed class UILevelUpCongratulationWindow : UIGenericWindow
 
     private readonly Queue<ZLevelUpEnergyInfomation> _LevelUpEnergyInfomationList = [];
     private Action<long>? _onClickAction;
+    private double _shown;
 
     /// <param name="_level">Level before the step.</param>
     /// <param name="_levelUpFrom">Maximum of the energy before and after.</param>
@@ -62,6 +66,7 @@ public sealed class UILevelUpCongratulationWindow : UIGenericWindow
         if (IsOpenWindow)
             await Open();
         _timelineController.Play(Timeline).Forget();
+        _shown = Time.RealNow;
         return true;
     }
 
@@ -89,6 +94,8 @@ public sealed class UILevelUpCongratulationWindow : UIGenericWindow
             return;
         }
 
+        if (Time.RealNow - _shown < SeenSeconds)
+            return;
         if (_LevelUpEnergyInfomationList.Count > 0)
         {
             Show(false).Forget();
