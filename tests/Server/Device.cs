@@ -1,5 +1,6 @@
 using System.Buffers;
 using System.Buffers.Binary;
+using System.Net;
 using System.Net.Sockets;
 using System.Text;
 using System.Text.Json;
@@ -25,6 +26,9 @@ internal sealed class Device(string address, string uid = "device") : IDisposabl
     public string Uid => uid;
 
     public string Language { get; init; } = "en_us";
+
+    /// <summary>A loopback address other than the servers', which makes it another machine for them.</summary>
+    public string? At { get; init; }
 
     /// <summary>Whether it says how many answers have arrived, as the game does. Other clients don't.</summary>
     public bool Counts { get; set; } = true;
@@ -138,10 +142,14 @@ internal sealed class Device(string address, string uid = "device") : IDisposabl
         return store;
     }
 
-    private static TcpClient Connect(string address)
+    private TcpClient Connect(string address)
     {
         var uri = new Uri(address);
-        return new TcpClient(uri.Host, uri.Port) { NoDelay = true, ReceiveTimeout = 120_000 };
+        TcpClient client = At == null ? new TcpClient() : new TcpClient(IPEndPoint.Parse(At));
+        client.Connect(uri.Host, uri.Port);
+        client.NoDelay = true;
+        client.ReceiveTimeout = 120_000;
+        return client;
     }
 
     private static Dictionary<string, string> Json(NetResult result) =>

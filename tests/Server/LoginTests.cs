@@ -232,6 +232,24 @@ public sealed class LoginTests : IAsyncLifetime
     }
 
     [Fact]
+    public void Nobody_fills_the_disk_with_accounts()
+    {
+        using var play = new Play();
+        void Join(string at)
+        {
+            using var guest = new Device(play.Servers.LoginAddress) { At = at };
+            guest.Login();
+        }
+
+        for (int i = 0; i < 100; i++)
+            Join("127.0.0.9");
+        Assert.Throws<InvalidDataException>(() => Join("127.0.0.9"));
+        Join("127.0.0.10");
+        play.Clock.PassDays(1);
+        Join("127.0.0.9");
+    }
+
+    [Fact]
     public async Task Codes_are_nowhere_but_with_their_owners()
     {
         var log = new StringBuilder();

@@ -1,4 +1,5 @@
 using System.Buffers;
+using System.Net;
 using System.Net.Sockets;
 using System.Runtime.InteropServices;
 
@@ -15,6 +16,10 @@ public sealed class ServerConnection(Socket socket, CoreObjectManager store) : I
     private readonly FrameReader _frames = new(socket, store);
     private readonly ArrayBufferWriter<byte> _answer = new(4096);
     private readonly WireWriter _writer = new(store);
+
+    /// <summary>The machine at the other end, or several behind one router; null for the server's own.</summary>
+    public IPAddress? Caller { get; } = socket is { RemoteEndPoint: IPEndPoint there, LocalEndPoint: IPEndPoint here }
+        && !there.Address.Equals(here.Address) ? there.Address : null;
 
     /// <summary>The event id of the request that is being served.</summary>
     public int RequestID => _frames.ID;

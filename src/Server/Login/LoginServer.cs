@@ -14,7 +14,7 @@ public sealed class LoginServer : IAsyncDisposable
         var dispatcher = new RequestDispatcher<LoginSession>(services.All(typeof(ILoginHandler<,>)),
             Result, (_, _) => null, _ => RESULT.SUCCEED);
         _listener = new ServerListener(new CoreObjectManager(),
-            (connection, token) => dispatcher.ServeAsync(new LoginSession(), connection, token), at);
+            (connection, token) => dispatcher.ServeAsync(new LoginSession(connection.Caller), connection, token), at);
     }
 
     public string Address => _listener.Address;

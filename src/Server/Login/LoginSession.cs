@@ -1,4 +1,7 @@
+using System.Net;
+
 namespace Zentor.Server.Login;
 
-/// <summary>Empty: the login server keeps nothing between two requests of a connection.</summary>
-public sealed record LoginSession;
+/// <summary>One connection to the login server, which keeps nothing between two requests.</summary>
+/// <param name="Caller">Null for the servers' own machine.</param>
+public sealed record LoginSession(IPAddress? Caller);
