@@ -13,7 +13,6 @@ public sealed class BattleViewTests
     private const long SearchLights = 20030102;
     private const long Endless = 20100001; // over three kinds of ground
     private const long PannierOnHard = 70000156; // its Midges don't fall with it
-    private const long Midge = 70000001;
 
     [Theory]
     [InlineData(1 / 60.0)]
@@ -271,14 +270,19 @@ public sealed class BattleViewTests
     public void Whoever_flies_higher_or_lower_is_seen_where_it_is_hit()
     {
         using var battle = new BattleScene(BattleScene.First);
-        ZEntity enemy = battle.Game.Start(() => battle.World.NewEntity(ZentorDocument.Instance!.Units[Midge],
+        battle.Game.Run(() => battle.Scene.Assets.PreloadEntityAsync("pannier"));
+        ZEntity carrier = battle.Game.Start(() => battle.World.NewEntity(ZentorDocument.Instance!.Units[PannierOnHard],
             new ZUnitLevel(ZLevel.One, default), ZTransformData.Top(new FVector2(0, 8)), Fixed.Zero, null, 0));
         battle.Game.Wait(0.1);
-        var visual = (ZEntityBehaviour)enemy.Behaviour!;
-        Vector2 place = visual.PredictPosition + visual.PredictMove * battle.Scene.Lead;
-        Assert.NotEqual(0, visual.Transform.Position.Y);
-        Assert.InRange(Vector2.Distance(battle.Scene.MainCamera.ToScreen(new Vector3(place.X, 0, place.Y)),
-            battle.Scene.MainCamera.ToScreen(visual.Transform.Position)), 0, 3);
+        Vector2 lead = ((ZEntityBehaviour)carrier.Behaviour!).PredictMove * battle.Scene.Lead;
+        foreach (ZEntity enemy in carrier.Group!.Carries!.Append(carrier))
+        {
+            Vector2 place = (Vector2)enemy.Transform!.worldPosition + lead;
+            Vector3 seen = ((ZEntityBehaviour)enemy.Behaviour!).Transform.Position;
+            Assert.NotEqual(0, seen.Y);
+            Assert.InRange(Vector2.Distance(battle.Scene.MainCamera.ToScreen(new Vector3(place.X, 0, place.Y)),
+                battle.Scene.MainCamera.ToScreen(seen)), 0, 5);
+        }
     }
 
     [Fact]

@@ -67,6 +67,14 @@ public sealed class ZCameraBehaviour : Component
             BlurEffect?.Hide();
     }
 
+    /// <summary>A point above the battle's plane that is seen from the camera's usual place exactly over that point of the plane.</summary>
+    public Vector3 Raise(Vector2 point, float height)
+    {
+        Vector3 eye = (Left + Right) / 2;
+        // The hangar's viewer has no usual place: it looks from anywhere.
+        return eye.Y > 0 ? Vector3.Lerp(new Vector3(point.X, 0, point.Y), eye, height / eye.Y) : new Vector3(point.X, height, point.Y);
+    }
+
     /// <summary>The timeline's clip that moves the camera now.</summary>
     public PlayableTransitCameraAsset? CurrentTransitBehaviour { get; private set; }
 

@@ -11,9 +11,6 @@ public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
     /// <summary>Radians in a frame of the battle. Whoever turns further was turned at once, and is seen so.</summary>
     private const float MostTurn = 0.6f;
 
-    /// <summary>The camera's usual place.</summary>
-    private static readonly Vector3 _eye = new(0, 22, -9.5f);
-
     private Vector2 _shown;
     private int _shownFrame;
     private float _angle;
@@ -248,8 +245,8 @@ public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
                 at = Bounced(at, edges, world.MoveEdges.Min, world.MoveEdges.Max);
             // Shots from high guns and staggered aircraft hit and are hit on the plane: the camera sees them over their place there.
             Transform.LocalPosition = IsLocal
-                ? new Vector3(at.X, transform._localDepth + Height, at.Y)
-                : Vector3.Lerp(new Vector3(at.X, 0, at.Y), _eye, (transform.worldDepth + Height) / _eye.Y);
+                ? new Vector3(at.X, transform._localDepth, at.Y)
+                : WorldBehaviour.CameraBehaviour.Raise(at, transform.worldDepth + Height);
             // Turns are shown a frame later, but evenly: the end of a search light would jump from frame to frame.
             Quaternion facing = Rotation * Facing(_turned * (WorldBehaviour.Lead * FixedTime.FramesPerSecond - 1));
             Transform.LocalRotation = Upright ? Quaternion.Identity : Slant == null ? facing : Slant.Update(Transform) * facing;

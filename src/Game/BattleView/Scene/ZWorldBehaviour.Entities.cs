@@ -14,8 +14,8 @@ public sealed partial class ZWorldBehaviour
     private static readonly Colour _takeOver = Colour.Parse("#A8ECFF");
 
     /// <summary>
-    /// Heights that staggered aircraft take in turns: far enough apart that the wings of two don't touch, and so small that none is seen
-    /// beside its position.
+    /// Heights that staggered aircraft take in turns: far enough apart that the wings of two don't touch, and so small that all look
+    /// equally large.
     /// </summary>
     private static readonly float[] _heights = [-0.45f, 0.15f, -0.15f, 0.45f];
 
