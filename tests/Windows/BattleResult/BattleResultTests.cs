@@ -166,7 +166,9 @@ public sealed class BattleResultTests : IDisposable
         for (int i = 0; i < 3; i++)
             _game.Tap("LevelUp"); // whoever presses so fast hasn't read it
         Assert.True(stamp.ActiveSelf);
+        Assert.False(_game.Shows("Click to go on"));
         _game.Wait(1);
+        Assert.True(_game.Shows("Click to go on"));
         _game.Tap("LevelUp");
         _game.Wait(1);
         _game.TapText("Go On");

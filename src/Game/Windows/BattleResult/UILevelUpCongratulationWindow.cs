@@ -28,6 +28,9 @@ public sealed class UILevelUpCongratulationWindow : UIGenericWindow
     [FromTemplate] private readonly UIText _talentPoints = null!;
     [FromTemplate] private readonly TimelineController _timelineController = null!;
 
+    /// <summary>Says that a tap goes on, from when one does.</summary>
+    [FromTemplate] private readonly UIText _hint = null!;
+
     private readonly Queue<ZLevelUpEnergyInfomation> _LevelUpEnergyInfomationList = [];
     private Action<long>? _onClickAction;
     private double _shown;
@@ -62,11 +65,13 @@ public sealed class UILevelUpCongratulationWindow : UIGenericWindow
             return false;
         Refresh(next._level + 1, next._levelUpFrom, next._levelUpTo, next._restoreFrom, next._restoreTo);
         IsAnimaDone = false;
+        _hint.Object.SetActive(false);
         await _timelineController.SetAsFirstFrame(Timeline);
         if (IsOpenWindow)
             await Open();
         _timelineController.Play(Timeline).Forget();
         _shown = Time.RealNow;
+        ShowHint().Forget();
         return true;
     }
 
@@ -104,6 +109,12 @@ public sealed class UILevelUpCongratulationWindow : UIGenericWindow
 
         _onClickAction?.Invoke(1);
         Object.SetActive(false);
+    }
+
+    private async Task ShowHint()
+    {
+        await Wait.RealSeconds(SeenSeconds, Disabled);
+        _hint.Object.SetActive(true);
     }
 
     protected override void OnWindowAwake() => _closeButton.Click.Add(ButtonCloseOnClick);
