@@ -125,6 +125,19 @@ public sealed class BuffViewTests : IDisposable
         Assert.True(visual.Buffs[0].Object.ActiveSelf);
     }
 
+    [Fact]
+    public void A_skill_that_fires_when_a_wingman_takes_over_is_told_in_words()
+    {
+        ZEntity next = _battle.World.MainTeam!.Wingmans.First(member => member.IsInactive);
+        ZBuff buff = New(1);
+        buff.Owner = next;
+        _battle.World.Call(ZCalls.NextPilot);
+        _battle.World.Commands.BuffEvents.Add(ZBuffEventArg.Hint(buff, Fixed64.One));
+        _battle.Game.Wait(0.1);
+        Assert.Same(next, _battle.Scene.MainEntity);
+        Assert.Single(((ZEntityBehaviour)next.Behaviour!).BuffHints);
+    }
+
     /// <summary>The next aircraft may lack the place that the last one had.</summary>
     [Fact]
     public void A_buffs_effect_lets_go_of_the_last_aircraft()

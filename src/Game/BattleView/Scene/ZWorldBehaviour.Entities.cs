@@ -110,6 +110,8 @@ public sealed partial class ZWorldBehaviour
         UpdateTransforms(WillJoinEntities);
         GotDamagePool?.ResetLimitCounter();
         GotDamageCritPool?.ResetLimitCounter();
+        if (World.Flags.Any(ZWorldFlags.TeamActivationChanged))
+            ShowTeam(World); // first: it removes the words over the aircraft, and the events may bring new ones
         World.Commands.Flush(World);
     }
 

@@ -62,10 +62,7 @@ public sealed partial class ZWorldBehaviour
         UpdateEntityBehaviours();
         UpdateCompletion(world);
         if (world.Flags.TryReset(ZWorldFlags.TeamActivationChanged))
-        {
-            ShowTeam(world);
             UpdateTeamUI();
-        }
 
         while (PostUpdate.TryDequeue(out Action<ZWorldBehaviour>? action))
         {
