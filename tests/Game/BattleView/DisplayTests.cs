@@ -57,13 +57,18 @@ public sealed class DisplayTests
         Assert.True(battle.Scene is { IsPause: false, MoveBehaviour.HaveControl: true });
     }
 
-    [Fact]
-    public void Whoever_pulls_away_from_the_button_that_ends_the_pause_flies_on()
+    [Theory]
+    [InlineData("Resume")]
+    [InlineData("TurnBack")]
+    [InlineData("Pause")]
+    [InlineData("m_SkillBtn")]
+    public void In_a_pause_whoever_pulls_away_from_a_button_flies_on(string name)
     {
-        using var battle = new BattleScene(BattleScene.Training);
+        using var battle = new BattleScene(BattleScene.First);
         battle.Game.Tap("Pause");
         battle.Game.Wait(0.5);
-        RectTransform button = battle.Scene.MenuBehaviour!.Object.AllBelow<ZFlyOnByDragging>().Single().Rect;
+        RectTransform button = battle.Display.Object.AllBelow<ZFlyOnByDragging>()
+            .Single(button => button.Object.Name == name || button.Object.Parent!.Name == name).Rect;
         Vector3 middle = button.ToWorld(new Vector3(button.Area.Centre, 0));
         var place = new Vector2(middle.X, middle.Y);
 
@@ -76,6 +81,21 @@ public sealed class DisplayTests
         Input.Post(new InputEvent(InputKind.PointerUp, 0, place - new Vector2(0, 60)));
         battle.Game.Wait(0.5);
         Assert.True(battle.Scene.IsPause);
+    }
+
+    [Fact]
+    public void A_finger_that_slips_on_a_skill_in_flight_still_fires_it()
+    {
+        using var battle = new BattleScene(BattleScene.First);
+        ZBattleSkillButton skill = battle.Display.Object.AllBelow<ZBattleSkillButton>()[0];
+        Vector3 middle = skill.Rect.ToWorld(new Vector3(skill.Rect.Area.Centre, 0));
+        Input.Post(new InputEvent(InputKind.PointerDown, 0, _sea));
+        Input.Post(new InputEvent(InputKind.PointerDown, 1, new Vector2(middle.X - 25, middle.Y)));
+        battle.Game.Wait(0.1);
+        Input.Post(new InputEvent(InputKind.PointerMove, 1, new Vector2(middle.X + 25, middle.Y)));
+        Input.Post(new InputEvent(InputKind.PointerUp, 1, new Vector2(middle.X + 25, middle.Y)));
+        battle.Game.Wait(0.1);
+        Assert.True(skill.fillAmount < 1 && battle.Scene.MoveBehaviour!.HaveControl);
     }
 
     [Fact]

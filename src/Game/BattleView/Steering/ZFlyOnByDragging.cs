@@ -2,17 +2,20 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>On the button that ends a pause: dragging from it steers the aircraft at once.</summary>
+/// <summary>
+/// On the buttons over the battle: in a pause, dragging from one steers the aircraft at once. Whoever has let go of it there presses there
+/// again.
+/// </summary>
 public sealed class ZFlyOnByDragging : Component, IBeginDrag, IDrag
 {
-    [FromTemplate] private readonly ZMenuBehaviour _menu = null!;
+    /// <summary>More than the pointer moves in a hasty click. Whoever slips on a button in flight still means it.</summary>
+    public float DragThreshold => Scene is { IsPause: true } ? 40 : float.PositiveInfinity;
 
-    /// <summary>More than the pointer moves in a hasty click.</summary>
-    public float DragThreshold => 40;
+    private ZWorldBehaviour? Scene => Object.GetInParents<ZBattleUIBehaviour>()?.m_WorldBehaviour;
 
     public void OnBeginDrag(PointerEvent pointer)
     {
-        if (_menu.m_WorldBehaviour.MoveBehaviour is { } steering)
+        if (Scene?.MoveBehaviour is { } steering)
             Pointers.PassPress(pointer, steering.Object);
     }
 
