@@ -277,12 +277,14 @@ public sealed unsafe class DesktopWindow : IDisposable
                 Device.TellFocus(what.Type == SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED);
                 _touched = _clock.Elapsed.TotalSeconds;
                 break;
-            // A window that is no longer maximised has its former size again: too large, if the monitor has changed meanwhile.
-            case SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN or SDL_EventType.SDL_EVENT_WINDOW_RESTORED
-                or SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED
-                or (>= SDL_EventType.SDL_EVENT_DISPLAY_FIRST and <= SDL_EventType.SDL_EVENT_DISPLAY_LAST) when _followsMonitor:
+            // Its former size is too large, if the monitor has changed meanwhile.
+            case SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN or SDL_EventType.SDL_EVENT_WINDOW_RESTORED when _followsMonitor:
                 if (what.Type == SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN)
                     _place.GiveBack();
+                _place.FollowMonitor(hasChanged: false);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED
+                or (>= SDL_EventType.SDL_EVENT_DISPLAY_FIRST and <= SDL_EventType.SDL_EVENT_DISPLAY_LAST) when _followsMonitor:
                 _place.FollowMonitor();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_ENTER when _place.IsTooLarge:
