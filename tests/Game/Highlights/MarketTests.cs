@@ -2,6 +2,7 @@ using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Highlights;
 using Zentor.Game.Rules;
+using Zentor.Game.Windows;
 using Zentor.Networking;
 
 namespace Zentor.Game.Tests.Highlights;
@@ -47,6 +48,23 @@ public sealed class MarketTests : IDisposable
                 _game.Run(() => ZClient.Instance!.WingmanStarUpgrade(ZUtility.GetPilotDataInBar(Vane).Entity!.SerialNumber)).Succeed());
         _game.Do(() => new ZentorEventWindowClosedArgs(ZDefine.WINDOW_BAR_LEGENDARY, true).SendEvent());
         _game.Wait(2);
+        Expect(stock, 0);
+    }
+
+    [Fact]
+    public void Whoever_follows_a_mark_to_a_package_that_has_closed_sees_it_go()
+    {
+        const long Bundle = 37000105, Badge = 50400001;
+        string stock = $"Shop.Package.{Bundle}.Refresh";
+        Later(1);
+        _game.Servers.Patron.Give(ZClient.Account!.ID.ID, Badge, 660); // all that the legend takes, before she is raised
+        _game.Run(() => ZClient.Instance!.GetPlayerUpdate());
+        Expect(stock, 1);
+        GameData.SetData(ZDefine.KEY_SHORTCUT_MALL_PAGE, (int)UIMallWindow.UISubPageType.Activity);
+        UIMallWindow store = _game.Open<UIMallWindow>();
+        _game.Run(() => store.Loading);
+        _game.Wait(2);
+        Assert.DoesNotContain(store.ShopSettingList, shop => shop.DesignID == Bundle);
         Expect(stock, 0);
     }
 
