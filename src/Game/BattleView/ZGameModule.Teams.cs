@@ -34,6 +34,15 @@ public sealed partial class ZGameModule
         if (fleet == null || ZUtility.GetAircraftData(fleet.LeaderAircraft) is not { } leader)
             throw new InvalidOperationException($"there is no fleet to fly stage {stageId} with");
 
+        ZWorldConfig config = ZWorldConfig.FromDesign(GetTeam(fleet, leader), stageId);
+        SpecialEquipmentEntity? equipment = ZUtility.GetSpEquipData(fleet.LeaderEquipment)?.Entity;
+        Equip(ref config, equipment?.Template ?? 0, equipment?.Lv ?? 0);
+        return config;
+    }
+
+    /// <summary>The player's fleet in the form of the design data's own team.</summary>
+    public static Design.BattleConfig GetTeam(ZFleetData fleet, ZAircraftData leader)
+    {
         Design.BattleConfig battle = Sheets.BattleConfigs.Clone();
         ApplyAccountBattleItemLevels(battle);
         OverrideAircraftInfo(leader, battle.Leader);
@@ -47,11 +56,7 @@ public sealed partial class ZGameModule
         battle.PlayerCustomShootingTechniqueLv = account.Property1;
         battle.PlayerCustomCriticalProbLv = account.Property2;
         battle.PlayerCustomCriticalMultiplierLv = account.Property3;
-
-        ZWorldConfig config = ZWorldConfig.FromDesign(battle, stageId);
-        SpecialEquipmentEntity? equipment = ZUtility.GetSpEquipData(fleet.LeaderEquipment)?.Entity;
-        Equip(ref config, equipment?.Template ?? 0, equipment?.Lv ?? 0);
-        return config;
+        return battle;
     }
 
     /// <summary>The team of the training flight: one aircraft with the skill that the flight explains.</summary>

@@ -8,10 +8,10 @@ namespace Zentor.Workbench.Battles;
 /// drops, then goes where its guns hit most. It notices new things only after a moment.
 /// </summary>
 /// <param name="looksToNotice">Tenths of a second until it notices something new: 2 for an alert player, 5 for most people.</param>
-internal sealed class Autopilot(int looksToNotice = 2) : IBattlePilot
+/// <param name="hand">Null for a quick and careful one.</param>
+internal sealed class Autopilot(int looksToNotice = 2, SlowHand? hand = null) : IBattlePilot
 {
     private const int FramesPerLook = 3;
-    private const float Speed = 7f; // units a second that the aircraft makes under a quick finger
     private const float ShotSpeed = 15f;
     private const float Lookahead = 0.9f;
     private const float Margin = 0.3f;
@@ -19,12 +19,15 @@ internal sealed class Autopilot(int looksToNotice = 2) : IBattlePilot
     private const float PictureTop = 12f;
     private const float HitAhead = 12f; // the least danger of a way that ends in a shot
 
+    private readonly float _speed = hand == null ? 7f : 5f; // units a second that the aircraft makes under the finger
+
     // Large enough for any battle, so that the pilot's own allocations don't count when a flight is measured.
     private readonly Dictionary<ZEntity, Seen> _seen = new(1024);
     private readonly List<Threat> _threats = new(1024);
     private readonly List<(Vector2 Place, Vector2 Velocity, float Radius)> _targets = new(256);
     private readonly List<Vector2> _drops = new(256);
     private FVector2 _goal;
+    private Vector2? _finger;
     private bool _inTrouble, _seesBoss;
     private Fixed64 _hp;
     private Fixed _skillReady, _supportsReady;
@@ -41,7 +44,17 @@ internal sealed class Autopilot(int looksToNotice = 2) : IBattlePilot
             _goal = Choose(world, aircraft.Transform!.worldPosition);
         }
 
-        return _goal;
+        return hand == null ? _goal : Follow(aircraft.Transform!.worldPosition);
+    }
+
+    private FVector2 Follow(Vector2 place)
+    {
+        const float Lost = 2.5f; // further from the aircraft the finger begins anew
+        Vector2 from = _finger is { } last && Vector2.Distance(place, last) <= Lost ? last : place, goal = _goal;
+        float way = Vector2.Distance(from, goal), step = _speed / FixedTime.FramesPerSecond;
+        Vector2 now = way <= step ? goal : Vector2.Lerp(from, goal, step / way);
+        _finger = now;
+        return new FVector2((Fixed)now.X, (Fixed)now.Y);
     }
 
     /// <summary>
@@ -51,6 +64,8 @@ internal sealed class Autopilot(int looksToNotice = 2) : IBattlePilot
     {
         const int Crowd = 6;
         ZCalls calls = ZCalls.None;
+        if (hand is { Presses: false })
+            return calls;
         ref readonly ZWorldConfig config = ref world.Config;
         if (_inTrouble && world.GameTime >= _skillReady && config.LeaderSpecialEquipmentSkill.ID != 0)
         {
@@ -121,13 +136,14 @@ internal sealed class Autopilot(int looksToNotice = 2) : IBattlePilot
         Vector2 min = world.MoveEdges.Min, max = world.MoveEdges.Max;
         Vector2 best = place;
         float least = float.MaxValue, danger = 0f;
+        float care = hand?.CareAt(world.Timer.CurLogicalFrame) ?? 1f;
         for (int column = -6; column <= 6; column++)
         {
             for (int row = -3; row <= 3; row++)
             {
                 Vector2 goal = Vector2.Clamp(place + new Vector2(column * 0.6f, row * 0.8f), min, max);
                 float risk = Danger(place, goal);
-                float cost = risk + Wish(place, goal, min, max) + 0.02f * Vector2.Distance(place, goal);
+                float cost = care * risk + Wish(place, goal, min, max) + 0.02f * Vector2.Distance(place, goal);
                 if (cost >= least)
                     continue;
                 least = cost;
@@ -150,7 +166,7 @@ internal sealed class Autopilot(int looksToNotice = 2) : IBattlePilot
         {
             for (float t = 0.06f; t < Lookahead; t += 0.07f)
             {
-                Vector2 me = from + direction * MathF.Min(length, Speed * t);
+                Vector2 me = from + direction * MathF.Min(length, _speed * t);
                 float gap = Vector2.Distance(me, threat.Place + threat.Velocity * t) - threat.Radius;
                 if (gap < 0f)
                 {
@@ -170,7 +186,7 @@ internal sealed class Autopilot(int looksToNotice = 2) : IBattlePilot
     private float Wish(Vector2 place, Vector2 goal, Vector2 min, Vector2 max)
     {
         float hits = 0f, nearest = 4f;
-        float arrival = Vector2.Distance(place, goal) / Speed;
+        float arrival = Vector2.Distance(place, goal) / _speed;
         foreach ((Vector2 at, Vector2 velocity, float radius) in _targets)
         {
             if (at.Y < goal.Y + 0.5f)

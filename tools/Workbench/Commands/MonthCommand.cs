@@ -2,6 +2,7 @@ using System.CommandLine;
 using Zentor.Design;
 using Zentor.Play;
 using Zentor.Server;
+using Zentor.Workbench.Battles;
 using Zentor.Workbench.Month;
 
 namespace Zentor.Workbench.Commands;
@@ -24,10 +25,15 @@ public sealed class MonthCommand : BenchCommand
         Description = "A folder for the account, which ./play --data DIR then goes on with, as its player would on the morning after",
     };
 
+    private readonly Option<string?> _hand =
+        new("--hand") { Description = "A player who avoids shots half of the time, a third or never; an ordinary one when left out" };
+    private readonly Option<string?> _fleets =
+        new("--fleets") { Description = "A file for the fleets with which flights of the campaign were new, for the command campaign" };
+
     public MonthCommand() : base("month",
         "Has a player made of rules play for some weeks, on real servers whose clock is set forward, and tells after each day of the first week and then after each week how far that led: "
         + "flights of the campaign won on each difficulty, all flights, those lost, the arena's rank and the places in its races on that day") =>
-        Add(_days, _visits, _minutes, _luck, _diary, _keep);
+        Add(_days, _visits, _minutes, _luck, _diary, _keep, _hand, _fleets);
 
     protected override int Run(ParseResult given)
     {
@@ -52,7 +58,7 @@ public sealed class MonthCommand : BenchCommand
         });
         try
         {
-            var flights = new FlownFlights(design);
+            var flights = new FlownFlights(design, SlowHand.Find(given.GetValue(_hand)));
             using var line = new ServerLine(servers.LoginAddress);
             var player = new MonthPlayer(line, design, flights, clock.Pass, luck);
             Console.WriteLine(
@@ -78,6 +84,8 @@ public sealed class MonthCommand : BenchCommand
                 player.Bought.Clear();
             }
 
+            if (given.GetValue(_fleets) is { } fleets)
+                File.WriteAllLines(fleets, player.Tried.Select(fleet => $"{fleet}"));
             if (keep != null)
                 new Memories(line, design, clock.GetUtcNow().ToUnixTimeSeconds()).Leave(folder, player.LastStage);
             return 0;

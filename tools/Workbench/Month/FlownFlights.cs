@@ -8,7 +8,8 @@ using AircraftInfo = Zentor.Design.AircraftInfo;
 namespace Zentor.Workbench.Month;
 
 /// <summary>Results of stages flown by an ordinary pilot with a given fleet. Each is flown once and then remembered.</summary>
-internal sealed class FlownFlights(AllDataSheet document)
+/// <param name="hand">Null for an ordinary one.</param>
+internal sealed class FlownFlights(AllDataSheet document, SlowHand? hand)
 {
     private const int OrdinaryEyes = 5;
 
@@ -40,6 +41,15 @@ internal sealed class FlownFlights(AllDataSheet document)
         return _known.TryGetValue(key, out Flown? known) ? known : _known[key] = FlyAnew(stage, fleet, seed);
     }
 
+    public Flown Fly(long stage, RealFleet fleet, int seed = 1)
+    {
+        string key = $"{stage} {seed} {fleet}";
+        if (_known.TryGetValue(key, out Flown? known))
+            return known;
+        ZentorDocument.Instance = document;
+        return _known[key] = Fly(stage, seed, fleet.ConfigFor(stage));
+    }
+
     private static int[] Levels(AirplaneEntity aircraft) =>
         [aircraft.EngineLv, aircraft.ArmorLv, aircraft.FireControlLv, aircraft.GunLv, aircraft.RocketLv, aircraft.MissileLv];
 
@@ -54,7 +64,12 @@ internal sealed class FlownFlights(AllDataSheet document)
     {
         Choose(fleet);
         ZentorDocument.Instance = document;
-        using var runner = new BattleRunner(stage, seed, pilot: new PilotInWind(new Autopilot(OrdinaryEyes)));
+        return Fly(stage, seed, null);
+    }
+
+    private Flown Fly(long stage, int seed, ZWorldConfig? config)
+    {
+        using var runner = new BattleRunner(stage, seed, config, new PilotInWind(new Autopilot(OrdinaryEyes, hand)));
         runner.Run(10 * 60 * FixedTime.FramesPerSecond);
         ZCalcuateScore score = runner.World.CalcuateScore!;
         return new Flown(runner.Outcome == BattleOutcome.Completed,

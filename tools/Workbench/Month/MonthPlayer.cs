@@ -1,6 +1,7 @@
 using Zentor.Battle;
 using Zentor.Design;
 using Zentor.Networking;
+using Zentor.Workbench.Battles;
 
 namespace Zentor.Workbench.Month;
 
@@ -40,6 +41,9 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
 
     /// <summary>A line for each flight of the campaign that was new or tried again. Since it was emptied last.</summary>
     public List<string> Diary { get; } = [];
+
+    /// <summary>The fleet of each of these flights.</summary>
+    public List<RealFleet> Tried { get; } = [];
 
     /// <summary>The stage of the campaign that it flew last.</summary>
     public long LastStage { get; private set; }
@@ -173,6 +177,7 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
     {
         AirplaneEntity[] all = [.. Fleet()];
         long best = 0;
+        RealFleet? fleet = null;
         if (Race(all))
             return true;
         int levels = all.Sum(aircraft => _parts.Sum(part => aircraft.LevelOf(part)));
@@ -181,24 +186,21 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
         {
             if (line.Ask<NetStageStatus, NetStageStatusAck>(new(Header, [stage], 0)).StageStatusList is not [{ Unlock: 1 }])
                 continue;
-            if (IsNew(stage) && flights.Might(FleetFor(stage)) < Enough * design.Stages[stage].DefaultPower)
+            fleet = Choose(stage);
+            if (IsNew(stage) && fleet.Might < Enough * design.Stages[stage].DefaultPower)
             {
                 _wantsParts = true;
                 continue;
             }
 
-            if (!IsNew(stage) && !flights.Fly(stage, FleetFor(stage)).Won)
+            if (!IsNew(stage) && !flights.Fly(stage, fleet).Won)
                 continue;
             best = stage;
             break;
         }
 
-        if (best == 0)
+        if (best == 0 || fleet == null)
             return false;
-        AirplaneEntity[] fleet = FleetFor(best);
-        (long[] places, long[] pilots, Fleet kept) = Places(fleet);
-        line.Try<NetFleetChange, NetFleetChangeAck>(new(Header, EFleetType.EFleetType_FleetMain,
-            [new Fleet_t(fleet[0].SerialNumber, kept.LeaderEquipment, kept.LeaderS1, kept.LeaderS2, places, pilots)]));
         if (!line.Try<NetStageEnter, NetStageEnterAck>(new(Header, best, EFleetType.EFleetType_FleetMain, 0)))
             return false; // no energy left
 
@@ -206,8 +208,12 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
         LastStage = _campaign.Contains(best) ? best : LastStage;
         FlownFlights.Flown flown = flights.Fly(best, fleet, IsNew(best) ? luck + Flights : 1);
         if (_campaign.Contains(best) && !_won.Contains(best))
+        {
+            Tried.Add(fleet);
             Diary.Add(FormattableString.Invariant(
-                $"{best} {(flown.Won ? "won" : "lost"),-4} flight {Flights}, parts {Parts:0.0}, might {flights.Might(fleet)}/{design.Stages[best].DefaultPower}, {flown.Left:0%} left after {flown.Frames / FixedTime.FramesPerSecond} s"));
+                $"{best} {(flown.Won ? "won" : "lost"),-4} flight {Flights}, parts {Parts:0.0}, might {fleet.Might}/{design.Stages[best].DefaultPower}, {flown.Left:0%} left after {flown.Frames / FixedTime.FramesPerSecond} s"));
+        }
+
         if (!flown.Won)
         {
             Lost++;
@@ -229,6 +235,21 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
         bool IsNew(long stage) =>
             _campaign.Contains(stage) && !_won.Contains(stage)
             && levels >= _lostWith.GetValueOrDefault(stage) + (_lostWith.ContainsKey(stage) ? BetterBy : 0);
+    }
+
+    /// <summary>Sends the strongest fleet for a stage to the servers, with all that it can carry.</summary>
+    private RealFleet Choose(long stage)
+    {
+        AirplaneEntity[] fleet = FleetFor(stage);
+        (long[] places, long[] pilots, Fleet kept) = Places(fleet);
+        long[] skills = [.. (Account.SkillBackpack ?? []).Select(skill => skill.ID).Take(2), 0, 0];
+        long equipment = (Account.SpEquipBackpack ?? []).Select(own => own.ID).FirstOrDefault(kept.LeaderEquipment);
+        if (!Try(equipment, skills[0], skills[1]))
+            Try(kept.LeaderEquipment, kept.LeaderS1, kept.LeaderS2); // the places for skills open later
+        return RealFleet.Of(Account, design, stage);
+
+        bool Try(long equipment, long first, long second) => line.Try<NetFleetChange, NetFleetChangeAck>(
+            new(Header, EFleetType.EFleetType_FleetMain, [new Fleet_t(fleet[0].SerialNumber, equipment, first, second, places, pilots)]));
     }
 
     /// <summary>The wingmen's and supports' aircraft, their pilots, and the fleet whose equipment is kept.</summary>

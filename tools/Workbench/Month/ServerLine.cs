@@ -43,7 +43,7 @@ internal sealed class ServerLine : IDisposable
             state = Read<NetGetPlayerInfoAck>(_lobby, _calls[typeof(NetGetPlayerInfo)].AckID).Result.ResponseCode;
     }
 
-    public CoreObjectManager Store { get; } = new();
+    public CoreObjectManager Store { get; } = CoreObjectManager.Instance; // the game's rules look there
 
     public NetHeader Header { get; } = new(103, 0, "");
 
