@@ -142,11 +142,6 @@ public sealed class ZHighlight_Shop_Package_Refresh : PackageHighlight
     protected override Task OnRegister()
     {
         Group("Shop", "Shop.Package", Refreshed);
-        Listen<ZentorEventMallPackageViewedArgs>(EGameEvent.MALL_PACKAGE_VIEWED, args =>
-        {
-            if (args.ViewedPackageIDList.Count > 0) // otherwise the shop got no answer
-                Keep(args.ViewedPackageIDList);
-        });
         Listen<ZentorEventMallActivityPackageViewedArgs>(EGameEvent.MALL_ACTIVITY_PACKAGE_VIEWED, args =>
         {
             if (!_packageRefreshTimeTable.TryGetValue(args.ShopSettingID, out long next))
@@ -154,13 +149,19 @@ public sealed class ZHighlight_Shop_Package_Refresh : PackageHighlight
             See(args.ShopSettingID, next);
             Notify(Key(NODE_KEY_SHOP_PACKAGE_ID_REFRESH, args.ShopSettingID));
         });
+        Listen(EGameEvent.UI_MALL_ACTIVITY_ENTERED, RefreshPackageNode); // a flight or a letter may have brought a legend's last badges
         return base.OnRegister();
     }
 
     protected override async Task RefreshPackageNode()
     {
         List<SShop> packages = await GetPackages();
-        Keep(packages.Select(shop => shop.id));
+        foreach (long closed in _packageRefreshTimeTable.Keys.Except(packages.Select(shop => shop.id)).ToArray())
+        {
+            _packageRefreshTimeTable[closed] = 0; // an event is over, or a legend has all that she needs
+            Notify(Key(NODE_KEY_SHOP_PACKAGE_ID_REFRESH, closed));
+        }
+
         foreach (SShop shop in packages)
         {
             if (shop.refresh == ZDefine.UNLIMIT_TIME_STAMP)
@@ -170,16 +171,6 @@ public sealed class ZHighlight_Shop_Package_Refresh : PackageHighlight
                 See(shop.id, _packageRefreshTimeTable[shop.id]); // a new package has a badge already
             Count(Key(NODE_KEY_SHOP_PACKAGE_ID_REFRESH, shop.id), Refreshed,
                 () => Seen(shop.id) is > 0 and var seen && _packageRefreshTimeTable[shop.id] - seen > Tolerance);
-        }
-    }
-
-    /// <summary>Takes the badges of all others away: an event is over, or a legend has all that she needs.</summary>
-    private void Keep(IEnumerable<long> open)
-    {
-        foreach (long closed in _packageRefreshTimeTable.Keys.Except(open).ToArray())
-        {
-            _packageRefreshTimeTable[closed] = 0; // nobody can look at its package
-            Notify(Key(NODE_KEY_SHOP_PACKAGE_ID_REFRESH, closed));
         }
     }
 
