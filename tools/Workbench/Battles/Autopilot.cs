@@ -7,10 +7,13 @@ namespace Zentor.Workbench.Battles;
 /// Steers an aircraft about as well as an attentive player, to measure stages. It avoids shots and enemies first, then collects
 /// drops, then goes where its guns hit most. It notices new things only after a moment.
 /// </summary>
-/// <param name="looksToNotice">Tenths of a second until it notices something new: 2 for an alert player, 5 for most people.</param>
+/// <param name="looksToNotice">Tenths of a second until it notices something new: 2 for an alert player.</param>
 /// <param name="hand">Null for a quick and careful one.</param>
 internal sealed class Autopilot(int looksToNotice = 2, SlowHand? hand = null) : IBattlePilot
 {
+    /// <summary>Most people take half a second to notice something.</summary>
+    public const int OrdinaryEyes = 5;
+
     private const int FramesPerLook = 3;
     private const float ShotSpeed = 15f;
     private const float Lookahead = 0.9f;

@@ -59,6 +59,12 @@ internal static class BattleData
             document.BattleConfigs.Supports.Clear();
     }
 
+    /// <summary>The flights of all chapters and difficulties, without the one that every player begins with.</summary>
+    public static IEnumerable<long> Campaign(AllDataSheet document) => document.Stages
+        .Where(stage => stage.Value is { GameMode: GameMode.Main, StageReward: not 0 }
+            && stage.Value.SubType is StageSubType.Tier1 or StageSubType.Tier2 or StageSubType.Tier3 or StageSubType.Tier4)
+        .Select(stage => stage.Key);
+
     /// <summary>
     /// Players have three aircraft in the first chapter and five from the second one on, which are enough for supports.
     /// </summary>

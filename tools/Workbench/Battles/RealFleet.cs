@@ -32,11 +32,20 @@ internal sealed record RealFleet(long Stage, int Might, long Equipment, int Equi
             ZGameModule.GetTeam(fleet, ZUtility.GetAircraftData(fleet.LeaderAircraft)!));
     }
 
-    public static RealFleet Parse(string line)
+    /// <param name="file">Of the command month --fleets.</param>
+    public static RealFleet[] Read(string file)
     {
-        string[] fields = line.Split(' ', 5);
-        return new(long.Parse(fields[0]), int.Parse(fields[1]), long.Parse(fields[2]), int.Parse(fields[3]),
-            JsonParser.Default.Parse<BattleConfig>(fields[4]));
+        try
+        {
+            return File.ReadAllLines(file) is { Length: > 0 } lines
+                ? [.. lines.Select(Parse)]
+                : throw new CommandException($"there are no fleets in {file}");
+        }
+        catch (Exception error) when (error is FormatException or IndexOutOfRangeException
+            or InvalidProtocolBufferException or InvalidJsonException)
+        {
+            throw new CommandException($"{file} isn't a file of month --fleets");
+        }
     }
 
     public override string ToString() => $"{Stage} {Might} {Equipment} {EquipmentLevel} {JsonFormatter.Default.Format(Team)}";
@@ -57,18 +66,35 @@ internal sealed record RealFleet(long Stage, int Might, long Equipment, int Equi
     {
         BattleConfig own = document.BattleConfigs, team = document.BattleConfigs = Team.Clone();
         double crew = Might / (double)BattleData.Might(document);
-        int by = Might < might ? 1 : -1, now;
-        for (int step = 0; by * (might - (now = (int)(crew * BattleData.Might(document)))) > Tolerance * might && step < Steps; step++)
+        for (int step = 0; Now() > (1 + Tolerance) * might && step < Steps; step++)
         {
-            bool changed = false;
-            foreach (AircraftInfo aircraft in (AircraftInfo[])[team.Leader, .. team.Wingmans, .. team.Supports])
-                changed |= Change(document.Airplanes[aircraft.AircraftID], aircraft, step % Parts, by);
-            if (!changed && by < 0 && step >= Steps / 2 && (team.Supports.Count > 0 ? team.Supports : team.Wingmans) is { Count: > 0 } last)
+            bool changed = ChangeAll(step % Parts, -1);
+            if (!changed && step >= Steps / 2 && (team.Supports.Count > 0 ? team.Supports : team.Wingmans) is { Count: > 0 } last)
                 last.RemoveAt(last.Count - 1);
         }
 
+        for (int step = 0; Now() < (1 - Tolerance) * might && step < Steps; step++)
+            ChangeAll(step % Parts, 1); // also when one aircraft fewer was too much
+        int now = Now();
         document.BattleConfigs = own;
         return this with { Might = now, Team = team };
+
+        int Now() => (int)(crew * BattleData.Might(document));
+
+        bool ChangeAll(int part, int by)
+        {
+            bool changed = false;
+            foreach (AircraftInfo aircraft in (AircraftInfo[])[team.Leader, .. team.Wingmans, .. team.Supports])
+                changed |= Change(document.Airplanes[aircraft.AircraftID], aircraft, part, by);
+            return changed;
+        }
+    }
+
+    private static RealFleet Parse(string line)
+    {
+        string[] fields = line.Split(' ', 5);
+        return new(long.Parse(fields[0]), int.Parse(fields[1]), long.Parse(fields[2]), int.Parse(fields[3]),
+            JsonParser.Default.Parse<BattleConfig>(fields[4]));
     }
 
     private static bool Change(Airplane row, AircraftInfo own, int part, int by)

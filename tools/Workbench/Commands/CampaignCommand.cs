@@ -9,7 +9,6 @@ namespace Zentor.Workbench.Commands;
 public sealed class CampaignCommand : BenchCommand
 {
     private const int Longest = 10 * 60 * FixedTime.FramesPerSecond;
-    private const int OrdinaryEyes = 5;
 
     private readonly Argument<string> _fleets = new("FLEETS") { Description = "A file of month --fleets" };
     private readonly Option<int> _seeds = Number("--seeds", 10, "Flights of each hand");
@@ -29,9 +28,9 @@ public sealed class CampaignCommand : BenchCommand
         int seeds = given.GetValue(_seeds);
         double share = given.GetValue(_might);
         AllDataSheet document = ZentorDocument.Instance = BattleData.Read(given.GetValue(_data));
+        RealFleet[] fleets = RealFleet.Read(given.GetValue(_fleets)!);
         if (Workers.IsWorker)
         {
-            RealFleet[] fleets = [.. File.ReadLines(given.GetValue(_fleets)!).Select(RealFleet.Parse)];
             Workers.Answer(Row);
             return 0;
 
@@ -49,11 +48,8 @@ public sealed class CampaignCommand : BenchCommand
         }
 
         Console.WriteLine("stage    might         ordinary               half                   third                  never");
-        return Workers.Spread([.. document.Stages
-            .Where(stage => stage.Key >= given.GetValue(_from) && stage.Key <= given.GetValue(_to)
-                && stage.Value is { GameMode: GameMode.Main, AIID.Count: > 0 }
-                && stage.Value.SubType is StageSubType.Tier1 or StageSubType.Tier2 or StageSubType.Tier3 or StageSubType.Tier4)
-            .Select(stage => stage.Key).Order()]);
+        return Workers.Spread(
+            [.. BattleData.Campaign(document).Where(stage => stage >= given.GetValue(_from) && stage <= given.GetValue(_to)).Order()]);
     }
 
     private static string Fly(long stage, RealFleet fleet, int seeds, SlowHand? hand)
@@ -63,7 +59,7 @@ public sealed class CampaignCommand : BenchCommand
         for (int seed = 1; seed <= seeds; seed++)
         {
             using var runner = new BattleRunner(
-                stage, seed, fleet.ConfigFor(stage), new PilotInWind(new Autopilot(OrdinaryEyes, hand)));
+                stage, seed, fleet.ConfigFor(stage), new PilotInWind(new Autopilot(Autopilot.OrdinaryEyes, hand)));
             runner.Run(Longest, updated: () =>
             {
                 foreach (ZGotDamageArg hit in runner.World.Commands.GotDamages)

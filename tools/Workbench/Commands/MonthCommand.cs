@@ -26,7 +26,7 @@ public sealed class MonthCommand : BenchCommand
     };
 
     private readonly Option<string?> _hand =
-        new("--hand") { Description = "A player who avoids shots half of the time, a third or never; an ordinary one when left out" };
+        new("--hand") { Description = "How much of the time the player minds shots: half, third or never; an ordinary one when left out" };
     private readonly Option<string?> _fleets =
         new("--fleets") { Description = "A file for the fleets with which flights of the campaign were new, for the command campaign" };
 

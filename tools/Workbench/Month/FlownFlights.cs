@@ -11,8 +11,6 @@ namespace Zentor.Workbench.Month;
 /// <param name="hand">Null for an ordinary one.</param>
 internal sealed class FlownFlights(AllDataSheet document, SlowHand? hand)
 {
-    private const int OrdinaryEyes = 5;
-
     private readonly Dictionary<string, Flown> _known = [];
     private readonly BattleConfig _places = document.BattleConfigs.Clone();
 
@@ -69,7 +67,7 @@ internal sealed class FlownFlights(AllDataSheet document, SlowHand? hand)
 
     private Flown Fly(long stage, int seed, ZWorldConfig? config)
     {
-        using var runner = new BattleRunner(stage, seed, config, new PilotInWind(new Autopilot(OrdinaryEyes, hand)));
+        using var runner = new BattleRunner(stage, seed, config, new PilotInWind(new Autopilot(Autopilot.OrdinaryEyes, hand)));
         runner.Run(10 * 60 * FixedTime.FramesPerSecond);
         ZCalcuateScore score = runner.World.CalcuateScore!;
         return new Flown(runner.Outcome == BattleOutcome.Completed,

@@ -25,10 +25,7 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
     private static readonly EAirplaneEquipmentType[] _parts = [.. Enumerable.Range(0, 6).Select(part => (EAirplaneEquipmentType)part)];
 
     private readonly HashSet<long> _won = [];
-    private readonly long[] _campaign = [.. design.Stages
-        .Where(stage => stage.Value.SubType is StageSubType.Tier1 or StageSubType.Tier2 or StageSubType.Tier3 or StageSubType.Tier4
-            && stage.Value.GameMode == GameMode.Main && stage.Value.StageReward != 0)
-        .OrderBy(stage => stage.Value.DefaultPower).Select(stage => stage.Key)];
+    private readonly long[] _campaign = [.. BattleData.Campaign(design).OrderBy(stage => design.Stages[stage].DefaultPower)];
     private readonly Dictionary<long, int> _lostWith = []; // the levels of its parts then
     private bool _wantsParts;
 
