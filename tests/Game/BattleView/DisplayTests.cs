@@ -98,6 +98,21 @@ public sealed class DisplayTests
         Assert.True(skill.fillAmount < 1 && battle.Scene.MoveBehaviour!.HaveControl);
     }
 
+    /// <summary>A race doesn't wait for who has clicked at the skill and presses there again to fly on.</summary>
+    [Fact]
+    public void In_a_race_whoever_pulls_away_from_the_skill_steers_and_keeps_it()
+    {
+        using var battle = new BattleScene(Race);
+        ZBattleSkillButton skill = battle.Display.Object.AllBelow<ZBattleSkillButton>()[0];
+        Vector3 middle = skill.Rect.ToWorld(new Vector3(skill.Rect.Area.Centre, 0));
+        Input.Post(new InputEvent(InputKind.PointerDown, 0, new Vector2(middle.X, middle.Y)));
+        for (int i = 1; i <= 10; i++)
+            Input.Post(new InputEvent(InputKind.PointerMove, 0, new Vector2(middle.X - i * 40, middle.Y)));
+        battle.Game.Wait(0.5);
+        Assert.True(battle.Scene.MoveBehaviour!.HaveControl && battle.Scene.PlayerNormalizedPosition < (Fixed)0.3);
+        Assert.Equal(1, skill.fillAmount);
+    }
+
     [Fact]
     public void The_second_half_of_a_double_click_that_ends_the_pause_is_no_tap_on_the_battle()
     {

@@ -3,13 +3,20 @@ using Zentor.Engine;
 namespace Zentor.Game.BattleView;
 
 /// <summary>
-/// On the buttons over the battle: in a pause, dragging from one steers the aircraft at once. Whoever has let go of it there presses there
-/// again.
+/// On the buttons over the battle: dragging from one steers the aircraft, if nobody does. Whoever has let go of it there presses there again.
 /// </summary>
 public sealed class ZFlyOnByDragging : Component, IBeginDrag, IDrag
 {
-    /// <summary>More than the pointer moves in a hasty click. Whoever slips on a button in flight still means it.</summary>
-    public float DragThreshold => Scene is { IsPause: true } ? 40 : float.PositiveInfinity;
+    /// <summary>
+    /// In a pause, more than the pointer moves in a hasty click. In flight whoever slips on a button still means it; but a race goes on
+    /// while its player presses there, and once the button is left behind the press is no click any more.
+    /// </summary>
+    public float DragThreshold => Scene switch
+    {
+        { IsPause: true } => 40,
+        { IsFreezed: false, MoveBehaviour.HaveControl: false } => Rect.Width,
+        _ => float.PositiveInfinity,
+    };
 
     private ZWorldBehaviour? Scene => Object.GetInParents<ZBattleUIBehaviour>()?.m_WorldBehaviour;
 
