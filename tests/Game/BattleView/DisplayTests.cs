@@ -114,6 +114,32 @@ public sealed class DisplayTests
     }
 
     [Fact]
+    public void Whoever_presses_beside_the_picture_of_a_wide_window_steers_once_inside()
+    {
+        using var battle = new BattleScene(BattleScene.First);
+        battle.Game.Tap("Pause");
+        battle.Game.Wait(0.5);
+        Drag();
+        Assert.True(battle.Scene is { IsPause: false, MoveBehaviour.HaveControl: true });
+
+        Input.Post(new InputEvent(InputKind.PointerUp, 0, _sea));
+        battle.Game.Wait(1);
+        battle.Game.Tap("TurnBack");
+        battle.Game.Wait(0.5);
+        Drag(); // over the question
+        Assert.True(battle.Scene is { IsPause: true, MoveBehaviour.HaveControl: false });
+
+        void Drag()
+        {
+            Input.Post(new InputEvent(InputKind.PointerDown, 0, new Vector2(-300, _sea.Y)));
+            battle.Game.Wait(0.5);
+            Assert.True(battle.Scene.IsPause); // it may only give the window its focus
+            Input.Post(new InputEvent(InputKind.PointerMove, 0, _sea));
+            battle.Game.Wait(0.1);
+        }
+    }
+
+    [Fact]
     public void The_second_half_of_a_double_click_that_ends_the_pause_is_no_tap_on_the_battle()
     {
         using var battle = new BattleScene(GunsAshore);

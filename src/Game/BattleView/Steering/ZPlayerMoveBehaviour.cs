@@ -24,6 +24,9 @@ public sealed class ZPlayerMoveBehaviour : Component, IPointerDown, IPointerUp, 
     /// </summary>
     private bool _isInFlight;
 
+    /// <summary>The last press was made beside the picture, where a wide window is dark. It steers as soon as it comes in.</summary>
+    private bool _isBeside;
+
     /// <summary>Turns the scene's x and z into the battle's x and y.</summary>
     [FromTemplate]
     public SceneObject WorldPlane { get; set; } = null!;
@@ -98,6 +101,8 @@ public sealed class ZPlayerMoveBehaviour : Component, IPointerDown, IPointerUp, 
     /// </summary>
     public void Update()
     {
+        if (_isBeside)
+            TakeHeld();
         Pointers.IsHidden = EnableMove && HaveControl && !WorldBehaviour.IsFreezed && !WorldBehaviour.ActionManager.HasOccupiedAction
             && WorldBehaviour.World?.Flags.Any(ZWorldFlags.TeamDefeated) == false && Screen.Area.Contains(Pointers.Position);
         _isInFlight &= !WorldBehaviour.IsFreezed;
@@ -181,11 +186,17 @@ public sealed class ZPlayerMoveBehaviour : Component, IPointerDown, IPointerUp, 
         target.Behaviour?.UpdateTransform();
     }
 
+    protected override void OnEnabled() => Pointers.AnyDown += OnAnyDown;
+
+    protected override void OnDisabled() => Pointers.AnyDown -= OnAnyDown;
+
     protected override void OnDestroyed()
     {
         _touchHandler.Dispose();
         Pointers.IsHidden = false;
     }
+
+    private void OnAnyDown(PointerEvent pointer) => _isBeside = !Screen.Area.Contains(pointer.Position);
 
     /// <summary>Distance on the battle's plane that the pointer has moved since its last event.</summary>
     private bool Raycast(PointerEvent pointer, out Vector3 way)
