@@ -79,15 +79,15 @@ internal sealed unsafe class WindowPlace(SDL_Window* window)
     /// A monitor that got smaller, or a smaller one in its place, would show only a part of the window; one that has gone, nothing.
     /// </summary>
     /// <param name="hasChanged">
-    /// False when only the window has: it fits, unless the monitor changed while it was maximised or filled the screen. On X11 the library
-    /// doesn't notice a monitor that gets larger, and the window would shrink each time.
+    /// False when only the window has: it fits, unless the monitor changed while it was maximised, minimised or filled the screen. On X11
+    /// the library doesn't notice a monitor that gets larger, and the window would shrink each time.
     /// </param>
     public void FollowMonitor(bool hasChanged = true)
     {
         _mayNotFit |= hasChanged;
         if (!_mayNotFit || FillsScreen)
             return; // the system sees to a window that fills the screen
-        _mayNotFit = (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
+        _mayNotFit = (SDL_GetWindowFlags(window) & (SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) != 0;
         SDL_DisplayID display = SDL_GetDisplayForWindow(window);
         SDL_Rect monitor;
         if (SDL_GetDisplayUsableBounds(display, &monitor) && monitor.w == 0)
