@@ -166,6 +166,10 @@ public sealed class BattleEndTests
         battle.Game.Do(battle.Display.ShowDefeat);
         Assert.Contains("50% of the way", Told());
 
+        battle.World.Mileage._CurrentMileage = battle.World.Stage.TotalMileage; // where the last formation waits
+        battle.Game.Do(battle.Display.ShowDefeat);
+        Assert.Contains("99% of the way", Told());
+
         ZEntity boss = battle.World.Entities.First(entity => entity.Group?.GroupID == ZWorld.EnemyGroupID && entity.Tags.Any(ZTags.UNIT));
         boss.Tags = boss.Tags.Set(ZTags.BOSS);
         boss.Attributes!.HP.Value = boss.Attributes.HP.Max - boss.Attributes.HP.Max / 4L;

@@ -35,7 +35,8 @@ public sealed class UIDefeat : Component
         _way.SetActive(way != null);
         if (way == null)
             _box.Height = _heightWithoutWay;
-        float done = boss ?? way ?? 0;
+        // The last enemies wait at the end of the way: who falls to them hasn't arrived.
+        float done = boss ?? Math.Min(way ?? 0, 0.99f);
         _wayFlown.FillAmount = done;
         _wayText.Text = string.Format(CultureInfo.CurrentCulture, Texts.Get(boss != null ? BossBeaten : WayFlown), (int)(done * 100));
         bool any = false;
