@@ -18,15 +18,17 @@ public sealed class SystemUnlocks(AllDataSheet design, Conditions conditions)
     }
 
     /// <summary>
-    /// Opens the parts that the servers open. Not during the tutorial, which opens them itself step by step: a new player would
-    /// otherwise be greeted by a window for each.
+    /// Opens the parts that the servers open. During the tutorial that is only the next chapter: a new player would otherwise be greeted by
+    /// a window for each, and the tutorial's end opens them all.
     /// </summary>
     public void OpenReached(Player player)
     {
-        if (player.Account.Tutorial_Steps < ZDefine.GUIDE_FINISHED_STEP)
-            return;
-        foreach (long id in Due(player).Where(id => design.SystemUnlock[id].ServerCheck).ToArray())
+        bool learns = player.Account.Tutorial_Steps < ZDefine.GUIDE_FINISHED_STEP;
+        foreach (long id in Due(player).Where(id => design.SystemUnlock[id] is { ServerCheck: true } system
+            && (!learns || IsNextChapter(player, system.UnlockID))).ToArray())
+        {
             Add(player, id);
+        }
     }
 
     /// <summary>Whether a part is open. One without a row in the design data always is.</summary>
@@ -39,6 +41,11 @@ public sealed class SystemUnlocks(AllDataSheet design, Conditions conditions)
         if (player.Account.SystemUnlocks?.Any(open => open.ID == id) != true)
             player.Account.SystemUnlocks = [.. player.Account.SystemUnlocks ?? [], new CoreID(Networking.SystemUnlock.Category, id)];
     }
+
+    /// <summary>True when a flight has opened flights of which none is won yet.</summary>
+    private bool IsNextChapter(Player player, long unlock) =>
+        design.Unlocks.GetValueOrDefault(unlock)?.UnlockCondition?.CatCase == UnlockType.CatOneofCase.StageID
+        && !design.Stages.Any(stage => stage.Value.UnlockID.Contains(unlock) && player.Records[Record.StageWins, stage.Key] > 0);
 
     /// <summary>
     /// False for a difficulty of a chapter as long as its first flight is closed: that one waits for the same level and for the win of the

@@ -80,6 +80,30 @@ public sealed class LobbyTests
     }
 
     [Fact]
+    public void Lessons_are_over_with_the_first_boss_and_the_next_chapter_opens_before()
+    {
+        const long First = 20000101, FirstBoss = 20000105;
+        const int BeforeTheBar = 61;
+        using var game = new StartedGame();
+        game.Tap("Sign In as Guest");
+        game.WaitFor("Click to start");
+        game.Patron.Look(SaveManager.GetInt64(ZDefine.KEY_GAME_ACCOUNT_ACCOUNT_ID), player =>
+        {
+            player.Account.Tutorial_Steps = BeforeTheBar;
+            for (long stage = First; stage <= FirstBoss; stage++)
+                player.Records[Server.State.Record.StageWins, stage] = 1;
+            return true;
+        });
+        game.Tap("Click to start");
+        game.WaitFor("Chapter 2 is open!");
+        game.WaitFor("Lessons over.");
+        game.Do(() => ClickableMask.Instance!.OnPointerClick(new PointerEvent()));
+        game.WaitFor(GameTools.IsGuideFinished);
+        game.WaitForLobby();
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void The_calendar_waits_for_the_page_that_a_quick_tap_opens_and_for_the_window_that_leads_back()
     {
         using var game = new StartedGame();
