@@ -80,22 +80,30 @@ public sealed class LobbyTests
     }
 
     [Fact]
-    public void Lessons_are_over_with_the_first_boss_and_the_next_chapter_opens_before()
+    public void Lessons_are_over_with_the_first_boss_once_the_next_chapter_and_the_free_parcel_are_seen()
     {
         const long First = 20000101, FirstBoss = 20000105;
-        const int BeforeTheBar = 61;
+        const int BeforeTheParcel = 56;
         using var game = new StartedGame();
         game.Tap("Sign In as Guest");
         game.WaitFor("Click to start");
         game.Patron.Look(SaveManager.GetInt64(ZDefine.KEY_GAME_ACCOUNT_ACCOUNT_ID), player =>
         {
-            player.Account.Tutorial_Steps = BeforeTheBar;
+            player.Account.Tutorial_Steps = BeforeTheParcel;
             for (long stage = First; stage <= FirstBoss; stage++)
                 player.Records[Server.State.Record.StageWins, stage] = 1;
             return true;
         });
         game.Tap("Click to start");
         game.WaitFor("Chapter 2 is open!");
+        game.WaitFor("There's a parcel nobody fetched");
+        game.Tap("Shop");
+        game.WaitFor("Open this one");
+        game.Tap("free now");
+        game.WaitFor(() => UIWindowManager.Instance!.IsWindowOpened(ZDefine.WINDOW_MALL_REWARD));
+        game.Play(2);
+        Assert.False(ClickableMask.IsShown);
+        game.Tap("OK");
         game.WaitFor("Lessons over.");
         game.Do(() => ClickableMask.Instance!.OnPointerClick(new PointerEvent()));
         game.WaitFor(GameTools.IsGuideFinished);

@@ -85,11 +85,11 @@ public sealed class GuideTriggerIsInSight : GuideTrigger
     };
 }
 
-/// <summary>True when the lobby isn't busy and no unlocked system is being shown.</summary>
+/// <summary>True when the lobby isn't busy and shows no unlocked system and no purchase.</summary>
 public sealed class GuideTriggerIsLobbyAtRest : GuideTrigger
 {
     public override bool TestTriggered() =>
-        ZLobbyModule.Instance is { IsBusy: false }
+        ZLobbyModule.Instance is { IsBusy: false } && !ZMonitor.Exist(ZDefine.LOCKER_KEY_MALL_PURCHASE)
         && !ZMonitor.Exist(ZDefine.LOCKER_KEY_PLAY_GUIDE) && !ZMonitor.Exist(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT)
         && !ZMonitor.Exist(ZDefine.LOCKER_KEY_UI_INTERACTABLE);
 }
