@@ -143,6 +143,8 @@ public sealed partial class UICampaignWindow
         using var skip = new CancellationTokenSource();
         void OnAnyDown(PointerEvent pointer)
         {
+            if (pointer.IsLeftover) // it was meant for the flight's last button
+                return;
             touched = true;
             _impatience = pointer.Position;
         }

@@ -74,7 +74,7 @@ public sealed class UIPageButtonBar : IMonoSingleton<UIPageButtonBar>
     /// </summary>
     private void OnAnyDown(PointerEvent pointer)
     {
-        if (ZLobbyModule.Instance is not { IsCovered: false, IsBetweenNews: false } lobby
+        if (pointer.IsLeftover || ZLobbyModule.Instance is not { IsCovered: false, IsBetweenNews: false } lobby
             || Array.FindIndex(_pageButtons, tab => tab.Rect.Contains(pointer.Position)) is not (>= 0 and var index))
         {
             return;
