@@ -99,13 +99,22 @@ public sealed class ModuleManagerTests : IDisposable
         Vector2 last = new(450, 100), elsewhere = new(270, 100);
         Expect("start", "load default", "loaded default");
         Assert.True(Counts(last));
-        _manager.LoadModule("Lobby");
-        _world.Run(Wait.While(() => _manager.Loading));
+        Load("Lobby");
+        Assert.True(Counts(last)); // the title has no last button
+        _world.Step(20);
+        Assert.True(Counts(last));
+        Load("Game");
         Assert.False(Counts(last));
         Assert.True(Counts(elsewhere));
         Assert.False(Counts(last));
         _world.Step(20);
         Assert.True(Counts(last));
+
+        void Load(string name)
+        {
+            _manager.LoadModule(name);
+            _world.Run(Wait.While(() => _manager.Loading));
+        }
 
         bool Counts(Vector2 place)
         {

@@ -163,7 +163,9 @@ public sealed class ModuleManager : Component
         await m_Coordinator.Load;
         _loadingEvent?.Invoke(false); // the title screen has no loading panel
         await LoadModuleAsync("default", false);
-        _uncovered = double.NegativeInfinity; // after a restart the same button is meant again
+        // The title has no such button: the calendar's "Claim" lies where its "Click to start" was, and is meant.
+        _uncovered = double.PositiveInfinity;
+        _lastPress = new Vector2(float.NaN);
     }
 
     private async Task RestartAsync()
