@@ -42,6 +42,24 @@ public sealed class DisplayTests
         Assert.True(battle.Scene.IsPause);
     }
 
+    /// <summary>Each tap lets the next pilot lead. Only who follows a fallen one can't be hurt at first.</summary>
+    [Fact]
+    public void Whoever_taps_on_and_on_can_be_shot_down()
+    {
+        using var battle = new BattleScene(BattleScene.First);
+        for (int tap = 0; tap < 12; tap++)
+        {
+            Input.Post(new InputEvent(InputKind.PointerDown, 0, _sea));
+            battle.Game.Wait(0.1);
+            Input.Post(new InputEvent(InputKind.PointerUp, 0, _sea));
+            battle.Game.Wait(0.1);
+        }
+
+        ZEntity leader = battle.Scene.MainEntity!;
+        Assert.False(leader.Attributes!.Buffs.Any(ZEntityBuffs.ImmunityDamage));
+        Assert.Empty(((ZEntityBehaviour)leader.Behaviour!).Buffs); // and no ring says so
+    }
+
     [Fact]
     public void Whoever_holds_the_words_of_the_pause_flies_on()
     {
