@@ -9,7 +9,9 @@ namespace Zentor.Workbench.Battles;
 /// </summary>
 /// <param name="looksToNotice">Tenths of a second until it notices something new: 2 for an alert player.</param>
 /// <param name="hand">Null for a quick and careful one.</param>
-internal sealed class Autopilot(int looksToNotice = 2, SlowHand? hand = null) : IBattlePilot
+/// <param name="greed">Percent of a race's tins for which it leaves its way.</param>
+/// <param name="turn">Another one for each flight: then it goes for other tins.</param>
+internal sealed class Autopilot(int looksToNotice = 2, SlowHand? hand = null, int greed = 100, int turn = 0) : IBattlePilot
 {
     /// <summary>Most people take half a second to notice something.</summary>
     public const int OrdinaryEyes = 5;
@@ -106,6 +108,13 @@ internal sealed class Autopilot(int looksToNotice = 2, SlowHand? hand = null) : 
 
             Vector2 place = entity.Transform.worldPosition;
             bool unit = entity.Tags.Any(ZTags.UNIT);
+            if (unit && IsTin(entity, layer))
+            {
+                if (GoesForTins(world))
+                    _drops.Add(place);
+                continue;
+            }
+
             // Only drops can't be hurt, and letters on the water don't hurt.
             if (entity.Attributes == null || (!unit && entity.Attributes.Damage == Fixed64.Zero))
             {
@@ -131,6 +140,16 @@ internal sealed class Autopilot(int looksToNotice = 2, SlowHand? hand = null) : 
 
         if (_seen.Count > 2 * world.Entities.Count + 64)
             _seen.Clear();
+    }
+
+    /// <summary>Nobody can hit what hurries a racer, and it hurts nobody.</summary>
+    private static bool IsTin(ZEntity unit, int layer) =>
+        unit.Collider!.Layer == ZLayers.NONE && (unit.Collider.AtkLayer & layer) != 0 && unit.Attributes!.Damage == Fixed64.Zero;
+
+    private bool GoesForTins(ZWorld world)
+    {
+        const int Frames = 4 * FixedTime.FramesPerSecond; // a tin is about as long within reach
+        return (world.Timer.CurLogicalFrame / Frames * 37 + turn * 29) % 100 < greed;
     }
 
     /// <summary>The place within reach with the least danger; among equal ones the one with the most hits and drops.</summary>

@@ -48,7 +48,11 @@ public sealed class RivalsCommand : BenchCommand
                     _teams.SelectMany(crew => Enumerable.Range(1, flights).Select(seed => Record(document, team, crew, course, seed))));
             string[] field = Field(File.ReadAllLines(file));
             foreach ((int Parts, bool Supports) crew in _teams)
-                Console.WriteLine($"{course,-8} {crew.Parts,5}{(crew.Supports ? "  " : " -")}{Equip(document, team, crew),5}  {string.Join(' ', Enumerable.Range(1, Tried).Select(seed => Fly(course, seed, field).Place))}");
+            {
+                long might = Equip(document, team, crew);
+                IEnumerable<int> places = Enumerable.Range(1, Tried).Select(seed => Fly(course, seed, field, Greed(crew)).Place);
+                Console.WriteLine($"{course,-8} {crew.Parts,5}{(crew.Supports ? "  " : " -")}{might,5}  {string.Join(' ', places)}");
+            }
         }
 
         return 0;
@@ -80,20 +84,31 @@ public sealed class RivalsCommand : BenchCommand
 
     /// <returns>A line with the team's might and its flight.</returns>
     private static string Record(AllDataSheet document, BattleConfig team, (int Parts, bool Supports) crew, long course, int seed) =>
-        $"{Equip(document, team, crew, seed)} {Fly(course, Tried + seed, []).Trace}";
+        $"{Equip(document, team, crew, seed)} {Fly(course, Tried + seed, [], Greed(crew)).Trace}";
 
-    /// <summary>Sends the design's own team, or each time another one: rivals with different engines change places under way.</summary>
+    /// <summary>The strongest team goes for all tins on the course, the weakest takes what comes its way.</summary>
+    private static int Greed((int Parts, bool Supports) crew) => 100 * Array.IndexOf(_teams, crew) / (_teams.Length - 1);
+
+    /// <summary>
+    /// Sends the design's own team, or each time another one: rivals with different engines change places under way. As players have it,
+    /// the supports' parts are a level older, and pilots and leader have skills.
+    /// </summary>
     private static long Equip(AllDataSheet document, BattleConfig team, (int Parts, bool Supports) crew, int turn = 0)
     {
+        const int Older = 1, Skill = 61000001;
         document.BattleConfigs = team.Clone();
         long[] aircraft = [.. document.Airplanes.Where(row => row.Value.Tier != Tier.NonTier).Select(row => row.Key).Order()];
-        Design.AircraftInfo[] places =
-            [document.BattleConfigs.Leader, .. document.BattleConfigs.Wingmans, .. document.BattleConfigs.Supports];
+        Design.AircraftInfo[] supports = [.. document.BattleConfigs.Supports];
+        Design.AircraftInfo[] places = [document.BattleConfigs.Leader, .. document.BattleConfigs.Wingmans, .. supports];
         for (int i = 0; turn > 0 && i < places.Length; i++)
             places[i].AircraftID = aircraft[(i + turn) % aircraft.Length];
+        BattleData.GiveParts(document, Math.Max(crew.Parts - Older, 1));
+        document.BattleConfigs.Supports.Clear();
         BattleData.GiveParts(document, crew.Parts);
-        if (!crew.Supports)
-            document.BattleConfigs.Supports.Clear();
+        if (crew.Supports)
+            document.BattleConfigs.Supports.AddRange(supports);
+        BattleData.LetPilotsFly(document, 1);
+        BattleData.GiveSkill(document, Skill);
         return (long)(BattleData.Crew * BattleData.Might(document)); // about as the lobby shows it
     }
 
@@ -101,9 +116,9 @@ public sealed class RivalsCommand : BenchCommand
     private static string[] Field(string[] lines) =>
         [.. lines.Select(line => line.Split(' ')).Chunk(lines.Length / _teams.Length).Skip(1).Select(same => same[0][1])];
 
-    private static (string Trace, int Place) Fly(long course, int seed, string[] rivals)
+    private static (string Trace, int Place) Fly(long course, int seed, string[] rivals, int greed)
     {
-        using var runner = new BattleRunner(course, seed, pilot: new PilotInWind(new Autopilot()));
+        using var runner = new BattleRunner(course, seed, pilot: new PilotInWind(new Autopilot(greed: greed, turn: seed)));
         foreach (string rival in rivals)
             runner.World.Replays!.Add(new ZReplayPlayer(ZReplay.FromBase64String(rival)));
         runner.Run(Longest);
