@@ -60,6 +60,27 @@ public sealed class RaceTests
         Assert.InRange(changes, 0, 4);
     }
 
+    /// <summary>One rival repeats the player's own earlier flight, with the same engines.</summary>
+    [Fact]
+    public void Nobody_stands_behind_a_rival_who_is_level_all_the_way()
+    {
+        string earlier;
+        using (var battle = new BattleScene(Arena))
+        {
+            battle.Game.Wait(15);
+            earlier = battle.World.Recorder!.Replay.ToBase64String();
+        }
+
+        using var again = new BattleScene(Arena, before: () =>
+            GameData.SetData(ZDefine.KEY_PVP_PLAYER_INFO, new List<SPVPGameData> { new(1, "Earlier", 0, 0, earlier) }));
+        ZReplayBehaviour own = again.Display.Object.AllBelow<ZReplayBehaviour>().Single(row => row.Source == again.World.Recorder);
+        for (int second = 0; second < 10; second++)
+        {
+            again.Game.Wait(1);
+            Assert.Equal(1, own.Rank);
+        }
+    }
+
     [Fact]
     public void The_result_tells_everybodys_time_also_of_those_who_still_fly()
     {

@@ -34,11 +34,11 @@ public sealed class ZReplayManager : Component
 
     /// <summary>
     /// Updates and moves the rows, once for each picture. Places change once a second, as often as the rivals' flights were recorded: in
-    /// between, racers who are level would swap them with every hit.
+    /// between, racers who are level would swap them with every hit. Recordings count frames from 0, the battle from 1.
     /// </summary>
     public void UpdateReplays()
     {
-        int second = _world.Timer.CurLogicalFrame / FixedTime.FramesPerSecond;
+        int second = (_world.Timer.CurLogicalFrame - 1) / FixedTime.FramesPerSecond;
         if (_second != second)
         {
             _second = second;
