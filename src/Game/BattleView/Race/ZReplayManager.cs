@@ -16,6 +16,7 @@ public sealed class ZReplayManager : Component
     private ZReplayBehaviour? _MainReplay;
     private float _rowHeight;
     private int _second = -1;
+    private int _phase;
     private ZWorld _world = null!;
 
     public void Assign(ZWorld world)
@@ -56,6 +57,11 @@ public sealed class ZReplayManager : Component
             row.MoveTo(new Vector2(0, y), scale);
             y -= scale * _rowHeight;
         }
+
+        int phase = _MainReplay!.Source.GetValue(ZReplay.ValueKeys.Phase);
+        if (_phase != phase && phase != ZReplay.ValueKeys.BossHP)
+            _second = -1; // whoever is home or down sees the final place in the next picture
+        _phase = phase;
     }
 
     private ZReplayBehaviour Add(IReplayAccessor source)
