@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zentor.Battle;
 using Zentor.Game.BattleView;
 using Zentor.Game.Ui;
@@ -82,6 +83,26 @@ public sealed class BattleEndTests
             battle.Run(battle.Frame + 12 * FixedTime.FramesPerSecond);
             return battle.World.UserControl.Target!.Skills!.Count(skill => skill.ID == Protection);
         }
+    }
+
+    [Theory]
+    [InlineData("ContinueBtn")]
+    [InlineData("GiveUp")]
+    public void A_press_that_was_meant_for_the_aircraft_answers_no_offer(string under)
+    {
+        using var battle = new BattleScene(BattleScene.First, freeContinue: true);
+        battle.Lose();
+        while (!battle.Sees(under))
+            battle.Game.Step();
+        Vector3 place = battle.Game.Find(under).Rect.ToWorld(default);
+        Input.Post(new InputEvent(InputKind.PointerDown, 0, new(place.X, place.Y)));
+        battle.Game.Wait(1.5);
+        Input.Post(new InputEvent(InputKind.PointerUp, 0, new(place.X, place.Y)));
+        battle.Game.Wait(0.5);
+        Assert.True(battle.Display.IsResultShown && battle.Sees(under));
+        battle.Game.Tap(under);
+        battle.Game.Wait(0.5);
+        Assert.False(battle.Sees(under));
     }
 
     [Fact]

@@ -8,6 +8,10 @@ namespace Zentor.Game.BattleView;
 public sealed class ZBattleUIContinue : Component, IUpdated
 {
     private const float FadeSeconds = 0.18f;
+
+    /// <summary>Seconds in which players see that the offer is there. It comes up under the hand that was steering.</summary>
+    private const float Notice = 1;
+
     private const long ContinuesLeft = ZDefine.LOCALIZATION_BATTLE_CONTINUE_REMAINING;
 
     [FromTemplate] private readonly UIText Counter = null!;
@@ -20,13 +24,14 @@ public sealed class ZBattleUIContinue : Component, IUpdated
     /// <summary>A ring that empties with the countdown.</summary>
     [FromTemplate(Optional = true)] private readonly UIImage? _ring = null;
 
-    private CanvasGroup? _group;
     private int _left;
     private int _seconds;
     private double _next = double.PositiveInfinity;
 
     /// <summary>True until the player or the countdown has decided.</summary>
     public bool IsOpen { get; private set; }
+
+    private CanvasGroup Group => field ??= Object.GetOrAdd<CanvasGroup>();
 
     [FromTemplate]
     public TemplateEvent OnCountdownFinished { get; } = new();
@@ -45,6 +50,8 @@ public sealed class ZBattleUIContinue : Component, IUpdated
         _left = _seconds = seconds;
         _next = Time.RealNow;
         Step();
+        Group.Interactable = false;
+        Tween.After(Notice, () => Group.Interactable = true, this).Unscaled();
     }
 
     /// <summary>
@@ -54,12 +61,11 @@ public sealed class ZBattleUIContinue : Component, IUpdated
     {
         IsOpen = false;
         StopCountdown();
-        CanvasGroup group = _group ??= Object.GetOrAdd<CanvasGroup>();
-        group.BlocksTouches = false;
-        group.FadeTo(0, FadeSeconds).Ease(Ease.InCubic).Unscaled().OnComplete(() =>
+        Group.BlocksTouches = false;
+        Group.FadeTo(0, FadeSeconds).Ease(Ease.InCubic).Unscaled().OnComplete(() =>
         {
             Object.SetActive(false);
-            group.BlocksTouches = true;
+            Group.BlocksTouches = true;
         });
     }
 
@@ -71,6 +77,17 @@ public sealed class ZBattleUIContinue : Component, IUpdated
             _ring.FillAmount = (float)(_left + _next - Time.RealNow) / _seconds;
         if (Time.RealNow >= _next)
             Step();
+    }
+
+    protected override void OnEnabled() => Pointers.AnyDown += OnAnyDown;
+
+    protected override void OnDisabled() => Pointers.AnyDown -= OnAnyDown;
+
+    /// <summary>Whoever steers holds the press, and lets go only when they see the offer. That is no click either.</summary>
+    private void OnAnyDown(PointerEvent pointer)
+    {
+        if (!Group.Interactable)
+            pointer.PreventClick();
     }
 
     private void StopCountdown() => _next = double.PositiveInfinity;
