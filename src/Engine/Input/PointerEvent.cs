@@ -23,7 +23,7 @@ public sealed class PointerEvent
     public bool IsSecond { get; set; }
 
     /// <summary>
-    /// The second half of a double click whose first half was meant for something else.
+    /// Meant for what lay there before: the second half of a double click, or a click of somebody who clicks on and on.
     /// It clicks nothing, and what answers to the press itself should leave it, too.
     /// </summary>
     public bool IsLeftover { get; set; }

@@ -36,6 +36,9 @@ public static class Pointers
     /// <summary>Where the mouse or the last finger is.</summary>
     public static Vector2 Position { get; private set; }
 
+    /// <summary>Where something was pressed last that answers to it.</summary>
+    public static Vector2 LastGoal { get; private set; }
+
     /// <summary>True while the window shows no arrow for the mouse.</summary>
     public static bool IsHidden { get; set; }
 
@@ -195,6 +198,7 @@ public static class Pointers
     {
         _all.Clear();
         _goal = null;
+        LastGoal = default;
         IsHidden = false;
     }
 
@@ -228,6 +232,8 @@ public static class Pointers
         // The second half of a double click is meant for the same as the first, or for what has taken its place and looks like it. Whatever
         // else lies there has only just come: nobody has seen it yet, and it may cost something.
         SceneObject? goal = pointer.Clicked ?? pointer.Pressed;
+        if (goal != null)
+            LastGoal = pointer.Position;
         if (!isSecond || _goal == null)
         {
             _goal = goal;

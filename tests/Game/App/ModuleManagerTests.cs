@@ -1,4 +1,3 @@
-using System.Numerics;
 using Zentor.Game.App;
 
 namespace Zentor.Game.Tests;
@@ -91,43 +90,6 @@ public sealed class ModuleManagerTests : IDisposable
         _manager.LoadModule("Lobby");
         Expect("unload default", "failure", "tidy", "start", "load default", "loaded default");
         Assert.Single(_world.Errors);
-    }
-
-    [Fact]
-    public void Clicks_on_a_last_button_are_not_meant_for_what_lies_there_in_the_next_module()
-    {
-        Vector2 last = new(450, 100), elsewhere = new(270, 100);
-        Expect("start", "load default", "loaded default");
-        Assert.True(Counts(last));
-        Load("Lobby");
-        Assert.True(Counts(last)); // the title has no last button
-        _world.Step(20);
-        Assert.True(Counts(last));
-        Load("Game");
-        Assert.False(Counts(last));
-        Assert.True(Counts(elsewhere));
-        Assert.False(Counts(last));
-        _world.Step(20);
-        Assert.True(Counts(last));
-
-        void Load(string name)
-        {
-            _manager.LoadModule(name);
-            _world.Run(Wait.While(() => _manager.Loading));
-        }
-
-        bool Counts(Vector2 place)
-        {
-            bool counts = false;
-            Pointers.AnyDown += Listen;
-            Input.Post(new InputEvent(InputKind.PointerDown, 0, place));
-            Input.Post(new InputEvent(InputKind.PointerUp, 0, place));
-            _world.Step();
-            Pointers.AnyDown -= Listen;
-            return counts;
-
-            void Listen(PointerEvent pointer) => counts = !pointer.IsLeftover;
-        }
     }
 
     private void Expect(params string[] steps)

@@ -37,15 +37,7 @@ public sealed class LobbyTests
         game.Do(() => held = ZMonitor.TryEnter(ZDefine.LOCKER_KEY_UI_INTERACTABLE)); // as a tap does that was the last one elsewhere
         game.Tap("Click to start");
         game.WaitFor(() => ModuleManager.Module is ZLobbyModule && !ModuleManager.Instance!.Loading);
-        game.Do(() =>
-        {
-            ZentorDocument.Instance = ZentorDocument.Instance!.Clone(); // a copy, since the next test reads the same document
-            Design.GameConfig config = ZentorDocument.Instance.GameConfigs;
-            // No calendar comes up over the tabs.
-            config.LoginRewardNewbieCount = 0;
-            config.LoginRewardRepeatCount = 0;
-            GameData.SetData(ZDefine.KEY_ACTIVITY_AD_SHOWED, true); // nor do flyers
-        });
+        game.Do(LeaveTabsFree);
         game.Tap("Base");
         game.Do(held.Dispose);
         WaitForPage(ZLobbyModule.LobbyPage.Base);
@@ -58,6 +50,42 @@ public sealed class LobbyTests
         Assert.Empty(game.Errors);
 
         void WaitForPage(ZLobbyModule.LobbyPage page) => game.WaitFor(() => ZLobbyModule.Instance?.CurrentPageIndex == (int)page);
+    }
+
+    /// <summary>A flight's last button lies where the lobby has a tab. Whoever has moved on to a tab meanwhile means it.</summary>
+    [Theory]
+    [InlineData("Carrier", false)]
+    [InlineData("Base", true)]
+    public void A_click_that_goes_on_where_the_last_one_was_before_the_lobby_opens_no_page(string last, bool isMeant)
+    {
+        using var game = new StartedGame();
+        game.EnterLobby();
+        game.Tap("Carrier");
+        Vector2 place = Pointers.Position;
+        game.WaitFor(() => ZLobbyModule.Instance is { CurrentPageIndex: (int)ZLobbyModule.LobbyPage.Carrier, IsBusy: false });
+        game.Tap(last);
+        game.Do(LeaveTabsFree);
+        game.Do(() => ModuleManager.Instance!.LoadModule(ZDefine.MODULE_LOBBY));
+        Input.Post(new InputEvent(InputKind.PointerMove, 0, place));
+        game.WaitFor(() => ModuleManager.Instance!.Loading);
+        game.WaitFor(() => !ModuleManager.Instance!.Loading && ZLobbyModule.Instance is { CurrentPageIndex: >= 0, IsBusy: false });
+        Click();
+        if (!isMeant)
+        {
+            game.Play(2);
+            Assert.Equal((int)ZLobbyModule.LobbyPage.Hangar, ZLobbyModule.Instance!.CurrentPageIndex);
+            Click();
+        }
+
+        game.WaitFor(() => ZLobbyModule.Instance!.CurrentPageIndex == (int)ZLobbyModule.LobbyPage.Carrier);
+        Assert.Empty(game.Errors);
+
+        void Click()
+        {
+            Input.Post(new InputEvent(InputKind.PointerDown, 0, place));
+            Input.Post(new InputEvent(InputKind.PointerUp, 0, place));
+            game.Play(0.1);
+        }
     }
 
     [Fact]
@@ -508,5 +536,15 @@ public sealed class LobbyTests
     {
         ZClient.Account!.Coin -= coins;
         new ZentorEventResourceChangedArgs().SendEvent();
+    }
+
+    /// <summary>No calendar comes up over them, nor do flyers.</summary>
+    private static void LeaveTabsFree()
+    {
+        ZentorDocument.Instance = ZentorDocument.Instance!.Clone(); // a copy, since the next test reads the same document
+        Design.GameConfig config = ZentorDocument.Instance.GameConfigs;
+        config.LoginRewardNewbieCount = 0;
+        config.LoginRewardRepeatCount = 0;
+        GameData.SetData(ZDefine.KEY_ACTIVITY_AD_SHOWED, true);
     }
 }

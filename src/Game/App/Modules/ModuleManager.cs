@@ -1,4 +1,3 @@
-using System.Numerics;
 using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Rules;
@@ -8,9 +7,6 @@ namespace Zentor.Game.App;
 /// <summary>Changes modules and restarts the game. Requests run one after another, in their order.</summary>
 public sealed class ModuleManager : Component
 {
-    /// <summary>Seconds in which players see that the next module is there.</summary>
-    private const double Notice = 1.5;
-
     private readonly Queue<Func<Task>> m_LoaderQueue = [];
     private ModuleCoordinator m_Coordinator = null!;
     private Module? m_CurrentModule;
@@ -20,8 +16,6 @@ public sealed class ModuleManager : Component
     private int _pendingRestarts; // restarts that were asked for but haven't unloaded the old module yet
     private bool _loadingValue = true;
     private Action<bool>? _loadingEvent;
-    private double _uncovered;
-    private Vector2 _lastPress; // in the module before
 
     public static ModuleManager? Instance { get; private set; }
 
@@ -42,7 +36,6 @@ public sealed class ModuleManager : Component
             if (_loadingValue == value)
                 return;
             _loadingValue = value;
-            _uncovered = Time.RealNow;
             _loadingEvent?.Invoke(value);
         }
     }
@@ -80,35 +73,11 @@ public sealed class ModuleManager : Component
         m_Coordinator = Scenes.FindComponent<ModuleCoordinator>()
             ?? throw new InvalidOperationException("the first scene has no coordinator");
         Scenes.Keep(m_Coordinator.Object);
-        Pointers.AnyDown += OnAnyDown;
     }
 
-    protected override void OnDestroyed()
-    {
-        Pointers.AnyDown -= OnAnyDown;
-        Instance = null;
-    }
+    protected override void OnDestroyed() => Instance = null;
 
     protected override void OnStart() => Begin().Forget();
-
-    /// <summary>
-    /// Whoever can't wait clicks on and on at a flight's last button, until they see the lobby. None of it is meant for the tab that lies
-    /// there.
-    /// </summary>
-    private void OnAnyDown(PointerEvent pointer)
-    {
-        if (Loading)
-            return;
-        if (Time.RealNow > _uncovered + Notice)
-        {
-            _lastPress = pointer.Position;
-        }
-        else if (Vector2.Distance(pointer.Position, _lastPress) < Pointers.DragThreshold)
-        {
-            pointer.IsLeftover = true;
-            pointer.PreventClick();
-        }
-    }
 
     private async Task Begin()
     {
@@ -163,9 +132,6 @@ public sealed class ModuleManager : Component
         await m_Coordinator.Load;
         _loadingEvent?.Invoke(false); // the title screen has no loading panel
         await LoadModuleAsync("default", false);
-        // The title has no such button: the calendar's "Claim" lies where its "Click to start" was, and is meant.
-        _uncovered = double.PositiveInfinity;
-        _lastPress = new Vector2(float.NaN);
     }
 
     private async Task RestartAsync()

@@ -143,10 +143,9 @@ public sealed partial class UICampaignWindow
         using var skip = new CancellationTokenSource();
         void OnAnyDown(PointerEvent pointer)
         {
-            if (pointer.IsLeftover) // it was meant for the flight's last button
-                return;
             touched = true;
-            _impatience = pointer.Position;
+            if (!pointer.IsLeftover) // it isn't meant for what lies there
+                _impatience = pointer.Position;
         }
 
         ZLobbyModule.Instance?.SetBlockMask(true);

@@ -11,6 +11,9 @@ namespace Zentor.Game.Windows;
 /// </summary>
 public sealed class UIPageButtonBar : IMonoSingleton<UIPageButtonBar>
 {
+    /// <summary>Seconds in which players see that the lobby has come to rest.</summary>
+    private const double Notice = 1.5;
+
     /// <summary>In the order of <see cref="ZLobbyModule.LobbyPage"/>.</summary>
     [FromTemplate] private readonly UIToggle[] _pageButtons = null!;
 
@@ -18,6 +21,14 @@ public sealed class UIPageButtonBar : IMonoSingleton<UIPageButtonBar>
 
     /// <summary>Index of the page that was tapped but isn't shown yet; -1 for none.</summary>
     private int _wanted = -1;
+
+    /// <summary>Where the last button was before the lobby came, often a flight's. The mouse may have moved on to a tab.</summary>
+    private Vector2 _lastButton;
+
+    /// <summary>The lobby has only just come to rest, and nobody has pressed anywhere else.</summary>
+    private bool _isNew = true;
+
+    private double _atRest; // real time since when
 
     /// <summary>Highlights the tab and opens the page.</summary>
     public Task GoPage(int index, bool preload, bool showFadeEffect)
@@ -40,6 +51,7 @@ public sealed class UIPageButtonBar : IMonoSingleton<UIPageButtonBar>
             });
         }
 
+        _lastButton = Pointers.LastGoal;
         Pointers.AnyDown += OnAnyDown;
     }
 
@@ -47,6 +59,9 @@ public sealed class UIPageButtonBar : IMonoSingleton<UIPageButtonBar>
 
     protected override void OnUpdate()
     {
+        if (ZLobbyModule.Instance is not { CurrentPageIndex: >= 0, IsCovered: false, IsBusy: false })
+            _atRest = Time.RealNow;
+        _isNew &= Time.RealNow < _atRest + Notice;
         if (_wanted < 0 || ZLobbyModule.Instance is not { CurrentPageIndex: >= 0, IsBusy: false } lobby
             || ZMonitor.Exist(ZDefine.LOCKER_KEY_UI_INTERACTABLE))
         {
@@ -71,12 +86,21 @@ public sealed class UIPageButtonBar : IMonoSingleton<UIPageButtonBar>
 
     /// <summary>
     /// Handles taps that the tabs don't get: during a change of pages a mask covers them, and the highlighted tab raises no event.
+    /// Keeps others from them: whoever can't wait clicks on and on where a flight's last button was.
     /// </summary>
     private void OnAnyDown(PointerEvent pointer)
     {
+        _isNew &= Vector2.Distance(pointer.Position, _lastButton) < Pointers.DragThreshold;
         if (pointer.IsLeftover || ZLobbyModule.Instance is not { IsCovered: false, IsBetweenNews: false } lobby
             || Array.FindIndex(_pageButtons, tab => tab.Rect.Contains(pointer.Position)) is not (>= 0 and var index))
         {
+            return;
+        }
+
+        if (_isNew && (lobby.HoldsPointer || IsWithinReach(_pageButtons[index])))
+        {
+            pointer.IsLeftover = true;
+            pointer.PreventClick();
             return;
         }
 
