@@ -170,6 +170,22 @@ public sealed class CampaignWindowTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_gets_ready_before_the_way_has_opened_flies_the_next_stage()
+    {
+        Win(First);
+        Win(Second);
+        SaveManager.SetInt64(UICampaignWindow.GetStageSaveKey(), Second);
+        SaveManager.SetBool(ZDefine.KEY_SHORTCUT_MISSION_GO_NEXT_STAGE, true);
+        using ZMonitor.Lockable greeting = ZMonitor.TryEnter(ZDefine.LOCKER_KEY_LOBBY_INIT);
+        Open(isReturn: true);
+        _game.Wait(0.5);
+        _game.Tap("FormationButton");
+        _game.Run(() => Wait.Until(() => _game.Windows.IsWindowOpened("UIFormationWindow")));
+        Assert.Equal(Third, GameData.GetData(ZDefine.KEY_GAME_STAGE_ID, 0L));
+        Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
     public void A_map_that_closes_while_the_way_opens_leaves_no_lock_behind()
     {
         Win(First);

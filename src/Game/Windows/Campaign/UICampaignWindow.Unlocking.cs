@@ -12,6 +12,9 @@ public sealed partial class UICampaignWindow
     /// <summary>Position of a touch that has skipped the animation.</summary>
     private Vector2? _impatience;
 
+    /// <summary>Where the way leads that opens as soon as the lobby has told its news.</summary>
+    private UIStageItem? _opening;
+
     /// <summary>
     /// Last step of each set-up: shows the newly opened stages, opens the locks of difficulties, selects the stage, and then enables the
     /// difficulties. Guides, windows and purchases wait for the locks that it holds.
@@ -100,8 +103,10 @@ public sealed partial class UICampaignWindow
         for (int i = 0; i < way.Count; i++)
             way[i].PrepareToAnimate(prepareIcon: i > 0);
         SaveManager.SetInt64(GetStageSaveKey(), way[^1].GetCurrentStgaeID());
+        _opening = way[^1];
         using ZMonitor.Lockable lobby = await ZMonitor.WaitEnter(ZDefine.LOCKER_KEY_LOBBY_INIT, Disabled);
         using ZMonitor.Lockable effect = await ZMonitor.WaitEnter(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT, Disabled);
+        _opening = null;
         try
         {
             await ShowUntilTouched(async skipped =>

@@ -75,7 +75,7 @@ public sealed partial class UICampaignWindow : UIGenericWindow
         _selectedStageID = GetStageSave();
         _selectedStageItem = null;
         _initSelectedInfo = false;
-        _tapped = null;
+        _tapped = _opening = null;
         await Task.WhenAll(UpdateStageStatus(), LoadMap());
 
         ShowCinemaButton();
@@ -135,6 +135,10 @@ public sealed partial class UICampaignWindow : UIGenericWindow
     {
         if (StageID == 0 || !CheckOpen() || !ZUtility.RequestUIInteractable()) // the map may still be loading
             return;
+        if (_tapped == null && _opening != null)
+            StageItemOnClick(_opening); // whoever can't wait for the way to open doesn't mean the flight just won
+        if (_selectedStageItem is { IsStory: true })
+            return; // it has another button, which is there now
         long stage = StageID;
         ZUtility.HandOverFlight(stage, fleetIndex: GetFleetIndex(stage));
         SaveManager.SetBool(ZDefine.KEY_SHORTCUT_MISSION_GO_NEXT_STAGE_CACHE,
