@@ -1,0 +1,47 @@
+namespace Zentor.Battle.Tests;
+
+/// <summary>What the design data give to pilots, over a sea without enemies.</summary>
+public sealed class PilotTests : IDisposable
+{
+    private BattleRunner _battle = null!;
+
+    private ZWorld World => _battle.World;
+
+    private ZEntity Leader => World.UserControl.Target!;
+
+    public void Dispose() => _battle.Dispose();
+
+    /// <summary>Somebody may have clicked to save the one who falls, a moment too late.</summary>
+    [Fact]
+    public void Whoever_leads_within_two_seconds_of_a_fall_cannot_be_hurt()
+    {
+        Begin();
+        Leader.Death();
+        Run(0.2);
+        Assert.True(Is(ZEntityBuffs.ImmunityDamage));
+        HandOver();
+        Assert.True(Is(ZEntityBuffs.ImmunityDamage));
+        Run(2);
+        Assert.False(Is(ZEntityBuffs.ImmunityDamage));
+    }
+
+    private void Begin()
+    {
+        const int EmptySea = 20100131;
+        ZentorDocument.Instance = Design.DocumentBuilder.Build(Design.DocumentBuilder.FindSources());
+        _battle = new BattleRunner(EmptySea, 1);
+        Run(0.5);
+    }
+
+    private void HandOver()
+    {
+        ZEntity before = Leader;
+        World.Call(ZCalls.NextPilot);
+        Run(0.2);
+        Assert.NotSame(before, Leader);
+    }
+
+    private void Run(double seconds) => _battle.Run(_battle.Frame + (int)(seconds * FixedTime.FramesPerSecond));
+
+    private bool Is(int buff) => Leader.Attributes!.Buffs.Any(buff);
+}
