@@ -25,10 +25,32 @@ public sealed class PilotTests : IDisposable
         Assert.False(Is(ZEntityBuffs.ImmunityDamage));
     }
 
-    private void Begin()
+    [Fact]
+    public void Toby_covers_whoever_leads_at_most_every_nine_seconds()
+    {
+        Begin(skill: 62010024);
+        Run(2);
+        Assert.True(IsCoveredAfterHit());
+        HandOver();
+        Assert.False(IsCoveredAfterHit());
+        Run(9);
+        Assert.True(IsCoveredAfterHit());
+
+        bool IsCoveredAfterHit()
+        {
+            Leader.Determines!.Add(new ZDetermineInfo { Attributes = ZDetermineInfo.KNC, Caster = Leader, Receiver = Leader });
+            World.MarkDetermineEntity(Leader);
+            Run(0.1);
+            return Is(ZEntityBuffs.NoCollision);
+        }
+    }
+
+    private void Begin(int? skill = null)
     {
         const int EmptySea = 20100131;
-        ZentorDocument.Instance = Design.DocumentBuilder.Build(Design.DocumentBuilder.FindSources());
+        Design.AllDataSheet document = ZentorDocument.Instance = Design.DocumentBuilder.Build(Design.DocumentBuilder.FindSources());
+        if (skill != null)
+            document.BattleConfigs.Leader.PilotOverrideInfo = new() { Skills = { new Design.LevelID { ID = skill.Value, LV = 1 } } };
         _battle = new BattleRunner(EmptySea, 1);
         Run(0.5);
     }
