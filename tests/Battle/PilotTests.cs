@@ -45,6 +45,20 @@ public sealed class PilotTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Red_Ink_waits_until_a_strong_enemy_is_in_the_picture()
+    {
+        const int Cudgel = 70000003, Marked = 240;
+        Begin(skill: 62010032);
+        ZEntity enemy = World.NewEntity(ZentorDocument.Instance!.Units[Cudgel], new ZUnitLevel(new ZLevel(9), default),
+            ZTransformData.Top(new FVector2(3, 14)), Fixed.Zero, null, 0);
+        Run(4);
+        Assert.DoesNotContain(enemy.Buffs ?? [], buff => buff.ID == Marked);
+        enemy.Transform!.worldPosition = new FVector2(3, 8);
+        Run(0.1);
+        Assert.Contains(enemy.Buffs!, buff => buff.ID == Marked);
+    }
+
     private void Begin(int? skill = null)
     {
         const int EmptySea = 20100131;
