@@ -1,8 +1,11 @@
 using System.Numerics;
 using Zentor.Battle;
 using Zentor.Game.BattleView;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 using Zentor.Game.Windows;
+using Zentor.Networking;
 
 namespace Zentor.Game.Tests.BattleView;
 
@@ -144,6 +147,26 @@ public sealed class BattleEndTests
         Assert.True(battle.Display.IsResultShown && battle.Sees("GiveUp"));
         battle.Game.Tap("GiveUp");
         Assert.True(battle.Sees("GoHome"));
+    }
+
+    [Fact]
+    public void An_endless_run_counts_although_the_server_refuses_to_continue_it()
+    {
+        const long Endless = 20100001;
+        using var battle = new BattleScene(Endless);
+        battle.Game.SignIn();
+        long player = ZClient.Account!.ID.ID;
+        battle.Game.Do(() => ZUtility.HandOverFlight(Endless, EFleetType.EFleetType_FleetInfinity));
+        battle.Game.Run(() => ZClient.Instance!.StageEnter(Endless, EFleetType.EFleetType_FleetInfinity, 0));
+        battle.Lose();
+        battle.Game.Wait(3);
+        battle.Game.Servers.Patron.Look(player, other => other.Account.Stone = 0); // spent on another computer meanwhile
+        battle.Game.Tap("ContinueBtn");
+        battle.Game.Run(() => Wait.Until(() => MessageBox.Instance!.Object.ActiveSelf));
+        battle.Game.Run(MessageBox.Instance!.ButtonConfirmOnClick);
+        battle.Game.Wait(1);
+        battle.Game.Run(() => Wait.While(() => ZClient.Instance!.Unanswered > 0));
+        Assert.Equal("", battle.Game.Servers.Patron.Look(player, home => home.Account.EnteringStage));
     }
 
     [Fact]

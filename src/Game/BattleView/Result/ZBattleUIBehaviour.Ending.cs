@@ -79,6 +79,8 @@ public sealed partial class ZBattleUIBehaviour
         IsResultShown = false;
         if (m_WorldBehaviour.World!.Config.FreeContinue || (await ZClient.Instance!.StageContinue(Stage.ID)).Succeed())
             m_WorldBehaviour.Continue();
+        else if (Stage.MileageMode == ZMileageMode.Unlimited)
+            ShowVictory(); // the run counts all the same
         else
             OnDirectExit();
     }
