@@ -13,6 +13,7 @@ public sealed class BattleResultTests : IDisposable
     {
         ["coins found lie with those that the stage pays"] = Flight([Reward(Coin, 100), Reward(Manual, 2)], 30),
         ["or come behind the rest"] = Flight([Reward(Manual, 2)], 30),
+        ["more than a number can hold"] = Flight([Reward(Manual, int.MaxValue), Reward(Manual, 1)], 0),
         ["all passes of a sweep in one"] =
             new NetStageExpressAck { StageReward = [Pass(), Pass(), Pass()], BonusReward = [Reward(Stone, 1)] },
         ["nothing at all"] = null,
@@ -195,6 +196,7 @@ public sealed class BattleResultTests : IDisposable
     [Theory]
     [InlineData("coins found lie with those that the stage pays", "130 2 Grade S:20")]
     [InlineData("or come behind the rest", "2 30 Grade S:20")]
+    [InlineData("more than a number can hold", "2,147,483,647 Grade S:20")]
     [InlineData("all passes of a sweep in one", "300 6 Today:1")]
     [InlineData("nothing at all", "")]
     public void The_hold_shows_what_the_server_gave(string answer, string expected)

@@ -77,9 +77,12 @@ public class UIBattleResult_Items : UIBattleResult_AnimatedPart
     private static IEnumerable<RewardItem> Sum(IDtoRewardItems[]? passes) =>
         Together((passes ?? []).SelectMany(pass => pass.Rewards ?? []));
 
-    /// <summary>Adds up rewards of the same item: a stage and a lent aircraft may both pay coins.</summary>
-    private static IEnumerable<RewardItem> Together(IEnumerable<RewardItem> rewards) =>
-        rewards.GroupBy(reward => reward.cid.ID).Select(same => new RewardItem(same.First().cid, same.Sum(reward => reward.num)));
+    /// <summary>
+    /// Adds up rewards of the same item: a stage and a lent aircraft may both pay coins. Servers elsewhere may name any number, and a
+    /// result without its pages has no way out.
+    /// </summary>
+    private static IEnumerable<RewardItem> Together(IEnumerable<RewardItem> rewards) => rewards.GroupBy(reward => reward.cid.ID)
+        .Select(same => new RewardItem(same.First().cid, (int)Math.Min(same.Sum(reward => (long)reward.num), int.MaxValue)));
 
     private void AddRewardItems(IEnumerable<RewardItem>? rewards, UIBattleRewardItem.Type type)
     {
