@@ -40,20 +40,23 @@ public sealed class RaceTests
     [Fact]
     public void Who_is_home_or_down_has_the_final_place_at_once()
     {
-        ZReplay ahead = new() { DataList = [new(0, ZReplay.ValueKeys.Mileage, 10)] };
-        using var battle = new BattleScene(Arena, before: () =>
-            GameData.SetData(ZDefine.KEY_PVP_PLAYER_INFO, new List<SPVPGameData> { new(1, "Ahead", 0, 0, ahead.ToBase64String()) }));
+        ZReplay ahead = new() { DataList = [new(0, ZReplay.ValueKeys.Mileage, 10)] },
+            homeInTheSameFrame = new() { DataList = [new(0, ZReplay.ValueKeys.Phase, ZReplay.ValueKeys.Complete)] };
+        using var battle = new BattleScene(Arena, before: () => GameData.SetData(ZDefine.KEY_PVP_PLAYER_INFO, new List<SPVPGameData>
+        {
+            new(1, "Ahead", 0, 0, ahead.ToBase64String()),
+            new(2, "Level", 0, 0, homeInTheSameFrame.ToBase64String()),
+        }));
         ZReplayBehaviour own = battle.Display.Object.AllBelow<ZReplayBehaviour>().Single(row => row.Source == battle.World.Recorder);
         for (int moment = 0; moment < 3; moment++)
         {
-            Assert.Equal((1, 2), (PlaceAt(ZReplay.ValueKeys.Complete), PlaceAt(ZReplay.ValueKeys.Dead)));
+            Assert.Equal((1, 3), (PlaceAt(ZReplay.ValueKeys.Complete), PlaceAt(ZReplay.ValueKeys.Dead)));
             battle.Game.Wait(0.3);
         }
 
         int PlaceAt(int phase)
         {
             battle.World.Recorder!.SetValue(ZReplay.ValueKeys.Phase, phase);
-            battle.Game.Step();
             battle.Game.Step();
             return own.Rank;
         }

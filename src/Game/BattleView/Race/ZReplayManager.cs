@@ -40,7 +40,17 @@ public sealed class ZReplayManager : Component
     public void UpdateReplays()
     {
         int second = (_world.Timer.CurLogicalFrame - 1) / FixedTime.FramesPerSecond;
-        if (_second != second)
+        int phase = _MainReplay!.Source.GetValue(ZReplay.ValueKeys.Phase);
+        bool isOver = _phase != phase && phase != ZReplay.ValueKeys.BossHP;
+        _phase = phase;
+        if (isOver)
+        {
+            // Whoever is home or down sees the final place at once. As in the result, it is the better one of those who are level.
+            _ReplayList.Remove(_MainReplay);
+            _ReplayList.Insert(0, _MainReplay);
+        }
+
+        if (isOver || _second != second)
         {
             _second = second;
             Sort();
@@ -57,11 +67,6 @@ public sealed class ZReplayManager : Component
             row.MoveTo(new Vector2(0, y), scale);
             y -= scale * _rowHeight;
         }
-
-        int phase = _MainReplay!.Source.GetValue(ZReplay.ValueKeys.Phase);
-        if (_phase != phase && phase != ZReplay.ValueKeys.BossHP)
-            _second = -1; // whoever is home or down sees the final place in the next picture
-        _phase = phase;
     }
 
     private ZReplayBehaviour Add(IReplayAccessor source)
