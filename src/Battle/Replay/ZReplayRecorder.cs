@@ -14,6 +14,9 @@ public sealed class ZReplayRecorder(int framesPerRecord) : IReplayAccessor
     public readonly int[] CurrentValues = new int[ZReplay.ValueKeys.Count];
     public int LastRecordFrame = -1;
 
+    /// <summary>Called after each sample. The rivals then stand where they stood at their own samples.</summary>
+    public Action? Sampled;
+
     /// <summary>Bits of <see cref="F"/>.</summary>
     public Int32Flags Flags = F.FORCE_RECORD_FRAME;
 
@@ -50,6 +53,7 @@ public sealed class ZReplayRecorder(int framesPerRecord) : IReplayAccessor
             }
 
             LastRecordFrame = CurrentFrame;
+            Sampled?.Invoke();
         }
 
         CurrentFrame++;

@@ -179,9 +179,9 @@ public sealed partial class ZWorld
     {
         Fixed64 mileage = Stage!.MileageMode == ZMileageMode.Limited ? Stage.TotalMileage - Mileage.CurrentMileage : Mileage.CurrentMileage;
         Recorder!.SetValue(ZReplay.ValueKeys.Mileage, (int)(long)mileage);
-        Recorder.NextFrame();
         foreach (IReplayAccessor rival in Replays!)
             rival.NextFrame();
+        Recorder.NextFrame();
     }
 
     /// <summary>Removes the entities that are to leave. Those that are added during this step leave in the next frame.</summary>

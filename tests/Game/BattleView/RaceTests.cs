@@ -57,6 +57,7 @@ public sealed class RaceTests
         int PlaceAt(int phase)
         {
             battle.World.Recorder!.SetValue(ZReplay.ValueKeys.Phase, phase);
+            battle.World.Recorder.RecordLastFrameImmediate();
             battle.Game.Step();
             return own.Rank;
         }
@@ -85,7 +86,7 @@ public sealed class RaceTests
         Assert.InRange(changes, 0, 4);
     }
 
-    /// <summary>One rival repeats the player's own earlier flight, with the same engines.</summary>
+    /// <summary>One rival repeats the player's own earlier flight, with the same engines. There are ten pictures a second.</summary>
     [Fact]
     public void Nobody_stands_behind_a_rival_who_is_level_all_the_way()
     {
@@ -99,9 +100,9 @@ public sealed class RaceTests
         using var again = new BattleScene(Arena, before: () =>
             GameData.SetData(ZDefine.KEY_PVP_PLAYER_INFO, new List<SPVPGameData> { new(1, "Earlier", 0, 0, earlier) }));
         ZReplayBehaviour own = again.Display.Object.AllBelow<ZReplayBehaviour>().Single(row => row.Source == again.World.Recorder);
-        for (int second = 0; second < 10; second++)
+        for (int picture = 0; picture < 100; picture++)
         {
-            again.Game.Wait(1);
+            again.Game.Step(0.1);
             Assert.Equal(1, own.Rank);
         }
     }

@@ -15,8 +15,6 @@ public sealed class ZReplayManager : Component
     private readonly List<ZReplayBehaviour> _ReplayList = new(8);
     private ZReplayBehaviour? _MainReplay;
     private float _rowHeight;
-    private int _second = -1;
-    private int _phase;
     private ZWorld _world = null!;
 
     public void Assign(ZWorld world)
@@ -30,32 +28,13 @@ public sealed class ZReplayManager : Component
         _MainReplay = Add(world.Recorder!);
         foreach (IReplayAccessor rival in world.Replays!)
             Add(rival);
+        world.Recorder!.Sampled = Sort;
         UpdateReplays();
     }
 
-    /// <summary>
-    /// Updates and moves the rows, once for each picture. Places change once a second, as often as the rivals' flights were recorded: in
-    /// between, racers who are level would swap them with every hit. Recordings count frames from 0, the battle from 1.
-    /// </summary>
+    /// <summary>Updates and moves the rows, once for each picture.</summary>
     public void UpdateReplays()
     {
-        int second = (_world.Timer.CurLogicalFrame - 1) / FixedTime.FramesPerSecond;
-        int phase = _MainReplay!.Source.GetValue(ZReplay.ValueKeys.Phase);
-        bool isOver = _phase != phase && phase != ZReplay.ValueKeys.BossHP;
-        _phase = phase;
-        if (isOver)
-        {
-            // Whoever is home or down sees the final place at once. As in the result, it is the better one of those who are level.
-            _ReplayList.Remove(_MainReplay);
-            _ReplayList.Insert(0, _MainReplay);
-        }
-
-        if (isOver || _second != second)
-        {
-            _second = second;
-            Sort();
-        }
-
         int player = _ReplayList.IndexOf(_MainReplay!);
         float y = 0;
         for (int i = 0; i < _ReplayList.Count; i++)
@@ -79,11 +58,18 @@ public sealed class ZReplayManager : Component
     }
 
     /// <summary>
-    /// Insertion sort: the list is nearly sorted, and it makes no garbage. Racers who are level keep their order, or they would change
-    /// places in every picture.
+    /// Places change with the player's samples, once a second and at the end. On their way the rivals were recorded in the same frames; in
+    /// between, racers who are level would swap places. Insertion sort: the list is nearly sorted, and it makes no garbage.
     /// </summary>
     private void Sort()
     {
+        if (_MainReplay!.Source.GetValue(ZReplay.ValueKeys.Phase) is ZReplay.ValueKeys.Complete or ZReplay.ValueKeys.Dead)
+        {
+            // Of those who end in the same frame, the result puts the player first.
+            _ReplayList.Remove(_MainReplay);
+            _ReplayList.Insert(0, _MainReplay);
+        }
+
         for (int i = 1; i < _ReplayList.Count; i++)
         {
             ZReplayBehaviour row = _ReplayList[i];
