@@ -18,8 +18,8 @@ public sealed class LeaderBoardTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Theory]
-    [InlineData(2, 50, "2 - 3")]
-    [InlineData(50, 50, "11 - 300")]
+    [InlineData(20, 50, "2 - 20")]
+    [InlineData(50, 50, "21 - 100")]
     [InlineData(0, -1, null)] // without a place no share is marked
     [InlineData(99, 50, null)] // a place that the board doesn't have
     public void Only_a_place_on_the_board_has_a_share(int rank, int score, string? share)

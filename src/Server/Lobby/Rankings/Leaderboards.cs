@@ -25,7 +25,7 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Riv
     /// For the local board and that of the world: number of rivals (with the player as many as the last reward has places), and
     /// the highest score of a term, as a sum of all flights and for the best single flight: about what a player reaches after two months.
     /// </summary>
-    private static readonly (int Players, int Sum, int Best) _neighbours = (299, 150_000, 8000), _world = (999, 420_000, 10_800);
+    private static readonly (int Players, int Sum, int Best) _neighbours = (299, 150_000, 9400), _world = (999, 420_000, 10_800);
 
     private static readonly ELeaderboardType[] _types =
         [ELeaderboardType.Leaderboard_Personal_Local, ELeaderboardType.Leaderboard_Personal_Global];
