@@ -9,7 +9,7 @@ public sealed class ZBattleUIContinue : Component, IUpdated
 {
     private const float FadeSeconds = 0.18f;
 
-    /// <summary>Seconds in which players see that the offer is there. It comes up under the hand that was steering.</summary>
+    /// <summary>Seconds until the answers are there and count. The offer comes up under the hand that was steering.</summary>
     private const float Notice = 1;
 
     private const long ContinuesLeft = ZDefine.LOCALIZATION_BATTLE_CONTINUE_REMAINING;
@@ -20,18 +20,18 @@ public sealed class ZBattleUIContinue : Component, IUpdated
     [FromTemplate] private readonly UIButton ContinueBtn = null!;
     [FromTemplate] private readonly SceneObject CostFrame = null!;
     [FromTemplate] private readonly SceneObject RemainFrame = null!;
+    [FromTemplate] private readonly CanvasGroup _answers = null!;
 
     /// <summary>A ring that empties with the countdown.</summary>
     [FromTemplate(Optional = true)] private readonly UIImage? _ring = null;
 
+    private CanvasGroup? _group;
     private int _left;
     private int _seconds;
     private double _next = double.PositiveInfinity;
 
     /// <summary>True until the player or the countdown has decided.</summary>
     public bool IsOpen { get; private set; }
-
-    private CanvasGroup Group => field ??= Object.GetOrAdd<CanvasGroup>();
 
     [FromTemplate]
     public TemplateEvent OnCountdownFinished { get; } = new();
@@ -50,8 +50,9 @@ public sealed class ZBattleUIContinue : Component, IUpdated
         _left = _seconds = seconds;
         _next = Time.RealNow;
         Step();
-        Group.Interactable = false;
-        Tween.After(Notice, () => Group.Interactable = true, this).Unscaled();
+        _answers.Interactable = false;
+        _answers.Alpha = 0;
+        _answers.FadeTo(1, Notice).Ease(Ease.InCubic).Unscaled().OnComplete(() => _answers.Interactable = true);
     }
 
     /// <summary>
@@ -61,11 +62,12 @@ public sealed class ZBattleUIContinue : Component, IUpdated
     {
         IsOpen = false;
         StopCountdown();
-        Group.BlocksTouches = false;
-        Group.FadeTo(0, FadeSeconds).Ease(Ease.InCubic).Unscaled().OnComplete(() =>
+        CanvasGroup group = _group ??= Object.GetOrAdd<CanvasGroup>();
+        group.BlocksTouches = false;
+        group.FadeTo(0, FadeSeconds).Ease(Ease.InCubic).Unscaled().OnComplete(() =>
         {
             Object.SetActive(false);
-            Group.BlocksTouches = true;
+            group.BlocksTouches = true;
         });
     }
 
@@ -86,7 +88,7 @@ public sealed class ZBattleUIContinue : Component, IUpdated
     /// <summary>Whoever steers holds the press, and lets go only when they see the offer. That is no click either.</summary>
     private void OnAnyDown(PointerEvent pointer)
     {
-        if (!Group.Interactable)
+        if (!_answers.Interactable)
             pointer.PreventClick();
     }
 
