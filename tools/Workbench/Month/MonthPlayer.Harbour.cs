@@ -116,17 +116,17 @@ internal sealed partial class MonthPlayer
         _today = today;
         NetPVPInfoAck arena = line.Ask<NetPVPInfo, NetPVPInfoAck>(new(Header));
         (long[] places, long[] pilots, Fleet kept) = Places(fleet);
-        long[] mights =
-            [.. fleet.Select(aircraft => (long)(BattleData.Crew * flights.Might([aircraft]))), .. new long[PlacesInFleet - fleet.Length]];
+        long[] courses = [.. design.Stages.Where(stage => stage.Value.SubType == StageSubType.Pvp).Select(stage => stage.Key)];
+        RealFleet team = Choose(courses[0]);
         line.Try<NetPVPFleetChange, NetPVPFleetChangeAck>(new(Header,
             [new FleetPVP_t(fleet[0].SerialNumber, kept.LeaderEquipment, kept.LeaderS1, kept.LeaderS2,
-                places, pilots, mights[0], 0, mights[1..], new long[places.Length])]));
-        foreach (long course in design.Stages.Where(stage => stage.Value.SubType == StageSubType.Pvp).Select(stage => stage.Key))
+                places, pilots, team.Might, 0, new long[places.Length], new long[places.Length])]));
+        foreach (long course in courses)
         {
             NetPVPStageEnterAck start = line.Ask<NetPVPStageEnter, NetPVPStageEnterAck>(new(Header, course, arena.PVP_id, 0, []));
             if (start.Result.ResponseCode != RESULT.SUCCEED)
                 continue; // not today's course
-            FlownFlights.Flown flown = flights.Fly(course, fleet, luck + Flights);
+            FlownFlights.Flown flown = flights.Fly(course, team, luck + Flights);
             int place = 1 + (start.OpponentList ?? []).Count(rival => FlownFlights.IsFaster(rival.GameData, flown));
             RacePlaces.Add(place);
             Flights++;
