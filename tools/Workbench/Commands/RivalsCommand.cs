@@ -50,7 +50,7 @@ public sealed class RivalsCommand : BenchCommand
             foreach ((int Parts, bool Supports) crew in _teams)
             {
                 long might = Equip(document, team, crew);
-                IEnumerable<int> places = Enumerable.Range(1, Tried).Select(seed => Fly(course, seed, field, Greed(crew)).Place);
+                IEnumerable<int> places = Enumerable.Range(1, Tried).Select(seed => Fly(course, seed, field).Place);
                 Console.WriteLine($"{course,-8} {crew.Parts,5}{(crew.Supports ? "  " : " -")}{might,5}  {string.Join(' ', places)}");
             }
         }
@@ -84,10 +84,7 @@ public sealed class RivalsCommand : BenchCommand
 
     /// <returns>A line with the team's might and its flight.</returns>
     private static string Record(AllDataSheet document, BattleConfig team, (int Parts, bool Supports) crew, long course, int seed) =>
-        $"{Equip(document, team, crew, seed)} {Fly(course, Tried + seed, [], Greed(crew)).Trace}";
-
-    /// <summary>The strongest team goes for all tins on the course, the weakest takes what comes its way.</summary>
-    private static int Greed((int Parts, bool Supports) crew) => 100 * Array.IndexOf(_teams, crew) / (_teams.Length - 1);
+        $"{Equip(document, team, crew, seed)} {Fly(course, Tried + seed, []).Trace}";
 
     /// <summary>
     /// Sends the design's own team, or each time another one: rivals with different engines change places under way. As players have it,
@@ -116,8 +113,9 @@ public sealed class RivalsCommand : BenchCommand
     private static string[] Field(string[] lines) =>
         [.. lines.Select(line => line.Split(' ')).Chunk(lines.Length / _teams.Length).Skip(1).Select(same => same[0][1])];
 
-    private static (string Trace, int Place) Fly(long course, int seed, string[] rivals, int greed)
+    private static (string Trace, int Place) Fly(long course, int seed, string[] rivals)
     {
+        int greed = seed * 43 % 101; // among equally strong rivals, some go for every tin and some take what comes their way
         using var runner = new BattleRunner(course, seed, pilot: new PilotInWind(new Autopilot(greed: greed, turn: seed)));
         foreach (string rival in rivals)
             runner.World.Replays!.Add(new ZReplayPlayer(ZReplay.FromBase64String(rival)));
