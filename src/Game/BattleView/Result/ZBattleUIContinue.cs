@@ -25,7 +25,6 @@ public sealed class ZBattleUIContinue : Component, IUpdated
     /// <summary>A ring that empties with the countdown.</summary>
     [FromTemplate(Optional = true)] private readonly UIImage? _ring = null;
 
-    private CanvasGroup? _group;
     private int _left;
     private int _seconds;
     private double _next = double.PositiveInfinity;
@@ -62,7 +61,7 @@ public sealed class ZBattleUIContinue : Component, IUpdated
     {
         IsOpen = false;
         StopCountdown();
-        CanvasGroup group = _group ??= Object.GetOrAdd<CanvasGroup>();
+        CanvasGroup group = Object.GetOrAdd<CanvasGroup>();
         group.BlocksTouches = false;
         group.FadeTo(0, FadeSeconds).Ease(Ease.InCubic).Unscaled().OnComplete(() =>
         {
