@@ -1,6 +1,7 @@
 using System.Numerics;
 using Zentor.Engine;
 using Zentor.Game.Ui;
+using Zentor.Game.Windows;
 
 namespace Zentor.Game.Tutorial;
 
@@ -188,7 +189,8 @@ public sealed class GuideStatementLead : GuideStatement
         if (mask.TappedAt is { } tap && Interface.Hit(tap)?.Object is { } meant
             && (TakesTap
                 ? target.Rect.Contains(tap)
-                : target == mask.Object && Array.Exists(_waysOn, way => GuideLobby.IsWithin(meant, way.FindSceneObject()))))
+                : target == mask.Object && Array.Exists(_waysOn, way => GuideLobby.IsWithin(meant, way.FindSceneObject()))
+                    && UIPageButtonBar.Instance?.IsLastPlace(tap) != true))
         {
             Pointers.ClickAt(tap);
         }

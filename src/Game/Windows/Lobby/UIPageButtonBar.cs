@@ -30,6 +30,9 @@ public sealed class UIPageButtonBar : IMonoSingleton<UIPageButtonBar>
 
     private double _atRest; // real time since when
 
+    /// <summary>True where the last button was before the lobby came. Who clicks there may not have moved the mouse since.</summary>
+    public bool IsLastPlace(Vector2 place) => Vector2.Distance(place, _lastButton) < Pointers.DragThreshold;
+
     /// <summary>Highlights the tab and opens the page.</summary>
     public Task GoPage(int index, bool preload, bool showFadeEffect)
     {
@@ -90,7 +93,7 @@ public sealed class UIPageButtonBar : IMonoSingleton<UIPageButtonBar>
     /// </summary>
     private void OnAnyDown(PointerEvent pointer)
     {
-        _isNew &= Vector2.Distance(pointer.Position, _lastButton) < Pointers.DragThreshold;
+        _isNew &= IsLastPlace(pointer.Position);
         if (pointer.IsLeftover || ZLobbyModule.Instance is not { IsCovered: false, IsBetweenNews: false } lobby
             || Array.FindIndex(_pageButtons, tab => tab.Rect.Contains(pointer.Position)) is not (>= 0 and var index))
         {
