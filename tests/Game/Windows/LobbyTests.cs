@@ -88,6 +88,34 @@ public sealed class LobbyTests
         }
     }
 
+    /// <summary>A letter of the lessons says "Click to go on". Whoever clicks on a tab meanwhile gets its page.</summary>
+    [Fact]
+    public void A_click_that_closes_a_letter_where_the_last_one_was_before_the_lobby_opens_no_page()
+    {
+        using var game = new StartedGame();
+        game.EnterLobby();
+        game.Tap("Carrier");
+        game.WaitFor(() => ZLobbyModule.Instance is { CurrentPageIndex: (int)ZLobbyModule.LobbyPage.Carrier, IsBusy: false });
+        game.Do(LeaveTabsFree);
+        game.Do(() => ModuleManager.Instance!.LoadModule(ZDefine.MODULE_LOBBY));
+        game.WaitFor(() => ModuleManager.Instance!.Loading);
+        game.WaitFor(() => !ModuleManager.Instance!.Loading && ZLobbyModule.Instance is { CurrentPageIndex: >= 0, IsBusy: false });
+        Assert.Equal(ZLobbyModule.LobbyPage.Hangar, PageAfterLetter("Carrier"));
+        Assert.Equal(ZLobbyModule.LobbyPage.Base, PageAfterLetter("Base"));
+
+        ZLobbyModule.LobbyPage PageAfterLetter(string tab)
+        {
+            Task letter = Task.CompletedTask;
+            game.Do(() => letter = GuideManager.Instance!.Run(new GuideUnit("test", "<GuideUnit><Lead textID='842000001'/></GuideUnit>")));
+            game.WaitFor(() => ClickableMask.IsShown);
+            game.Play(1);
+            game.Tap(tab);
+            game.WaitFor(() => letter.IsCompleted);
+            game.Play(2);
+            return (ZLobbyModule.LobbyPage)ZLobbyModule.Instance!.CurrentPageIndex;
+        }
+    }
+
     [Fact]
     public void The_calendar_waits_for_the_window_that_a_tap_on_the_last_lesson_opens()
     {
