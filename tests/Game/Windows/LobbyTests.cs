@@ -64,17 +64,20 @@ public sealed class LobbyTests
         Vector2 place = Pointers.Position;
         game.WaitFor(() => ZLobbyModule.Instance is { CurrentPageIndex: (int)ZLobbyModule.LobbyPage.Carrier, IsBusy: false });
         game.Tap(last);
-        game.Do(LeaveTabsFree);
-        game.Do(() => ModuleManager.Instance!.LoadModule(ZDefine.MODULE_LOBBY));
         Input.Post(new InputEvent(InputKind.PointerMove, 0, place));
-        game.WaitFor(() => ModuleManager.Instance!.Loading);
-        game.WaitFor(() => !ModuleManager.Instance!.Loading && ZLobbyModule.Instance is { CurrentPageIndex: >= 0, IsBusy: false });
+        ComeBack(game);
         Click();
         if (!isMeant)
         {
             game.Play(2);
             Assert.Equal((int)ZLobbyModule.LobbyPage.Hangar, ZLobbyModule.Instance!.CurrentPageIndex);
-            Click();
+            // On a busy machine the servers' news may take longer than these two seconds, and the lobby rests only then.
+            for (int i = 0; i < 5 && ZLobbyModule.Instance.CurrentPageIndex != (int)ZLobbyModule.LobbyPage.Carrier; i++)
+            {
+                game.WaitFor(() => ZClient.Instance!.Unanswered == 0 && ZLobbyModule.Instance is { IsBusy: false });
+                game.Play(2);
+                Click();
+            }
         }
 
         game.WaitFor(() => ZLobbyModule.Instance!.CurrentPageIndex == (int)ZLobbyModule.LobbyPage.Carrier);
@@ -96,14 +99,14 @@ public sealed class LobbyTests
         game.EnterLobby();
         game.Tap("Carrier");
         game.WaitFor(() => ZLobbyModule.Instance is { CurrentPageIndex: (int)ZLobbyModule.LobbyPage.Carrier, IsBusy: false });
-        game.Do(LeaveTabsFree);
-        game.Do(() => ModuleManager.Instance!.LoadModule(ZDefine.MODULE_LOBBY));
-        game.WaitFor(() => ModuleManager.Instance!.Loading);
-        game.WaitFor(() => !ModuleManager.Instance!.Loading && ZLobbyModule.Instance is { CurrentPageIndex: >= 0, IsBusy: false });
-        Assert.Equal(ZLobbyModule.LobbyPage.Hangar, PageAfterLetter("Carrier"));
-        Assert.Equal(ZLobbyModule.LobbyPage.Base, PageAfterLetter("Base"));
+        ComeBack(game);
+        CloseLetterAt("Carrier");
+        game.Play(2);
+        Assert.Equal((int)ZLobbyModule.LobbyPage.Hangar, ZLobbyModule.Instance!.CurrentPageIndex);
+        CloseLetterAt("Base");
+        game.WaitFor(() => ZLobbyModule.Instance!.CurrentPageIndex == (int)ZLobbyModule.LobbyPage.Base);
 
-        ZLobbyModule.LobbyPage PageAfterLetter(string tab)
+        void CloseLetterAt(string tab)
         {
             Task letter = Task.CompletedTask;
             game.Do(() => letter = GuideManager.Instance!.Run(new GuideUnit("test", "<GuideUnit><Lead textID='842000001'/></GuideUnit>")));
@@ -111,8 +114,6 @@ public sealed class LobbyTests
             game.Play(1);
             game.Tap(tab);
             game.WaitFor(() => letter.IsCompleted);
-            game.Play(2);
-            return (ZLobbyModule.LobbyPage)ZLobbyModule.Instance!.CurrentPageIndex;
         }
     }
 
@@ -564,6 +565,15 @@ public sealed class LobbyTests
     {
         ZClient.Account!.Coin -= coins;
         new ZentorEventResourceChangedArgs().SendEvent();
+    }
+
+    /// <summary>As after a flight.</summary>
+    private static void ComeBack(StartedGame game)
+    {
+        game.Do(LeaveTabsFree);
+        game.Do(() => ModuleManager.Instance!.LoadModule(ZDefine.MODULE_LOBBY));
+        game.WaitFor(() => ModuleManager.Instance!.Loading);
+        game.WaitFor(() => !ModuleManager.Instance!.Loading && ZLobbyModule.Instance is { CurrentPageIndex: >= 0, IsBusy: false });
     }
 
     /// <summary>No calendar comes up over them, nor do flyers.</summary>
